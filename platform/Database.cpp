@@ -74,6 +74,11 @@ const Path& Database::path() const {
     return Connection::of(*this).path;
 }
 
+bool Database::canBeWritten() const {
+    const Connection& open = Connection::of(*this);
+    return !open.use.readOnly && open.file->canBeWritten();
+}
+
 bool Database::isSound() const {
     try {
         return textOf(read({"PRAGMA integrity_check(1)"})[0]) == "ok";

@@ -41,7 +41,6 @@ struct Sql {
 struct Use {
     bool readOnly = false;
     bool exclusive = false;
-    bool anew = false;  // not through the connection that this process has to the file: that one may be dead
 };
 
 // Two that are equal, of one open file, mean the same rows.
@@ -126,6 +125,8 @@ public:
     bool isOpen() const { return connection != nullptr; }
     void close() { connection.reset(); }
     const Path& path() const;
+    // Some servers' folders can only be read, and so can files and folders of others.
+    bool canBeWritten() const;
     // Reads the whole file. A damaged index hides rows without any error; only this finds it.
     bool isSound() const;
 

@@ -41,6 +41,7 @@ public:
     void commit();
     void rollBack();
 
+    bool canBeWritten() const;
     std::optional<FileVersion> version(const Path& openedPath) const;
 
     [[noreturn]] void fail() const;  // throws the connection's last error
@@ -59,6 +60,8 @@ private:
     using Statement = std::shared_ptr<PreparedStatement>;
 
     void connect();
+    // False when its drive was gone: then it is dead, or stands on a former file of the same numbers.
+    bool shows(const Path& file) const;
     void requireItsPlace() const;
     bool inTransaction() const;
     Statement prepare(Text text, Text& rest) const;  // empty when only blanks or comments are left

@@ -1,5 +1,6 @@
 #include "Database.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sched.h>
 #include <sqlite3.h>
@@ -11,6 +12,7 @@
 #include <algorithm>
 #include <cmath>
 #include <csignal>
+#include <cstdarg>
 #include <fstream>
 #include <thread>
 
@@ -18,6 +20,7 @@
 #include "FileLock.h"
 #include "Numbers.h"
 #include "TemporaryFolder.h"
+#include "platform/testing/PulledDrive.h"
 
 namespace platform {
 namespace {
@@ -29,6 +32,45 @@ constexpr const char* schema = R"(
     INSERT INTO Spans (Mark, Length, Qty) VALUES ('A', 10.5, 1), ('B', 12, 2), ('C', 14, 3);
     INSERT INTO Product (SpanID, Series) VALUES (3, 'Third'), (1, 'First');
 )";
+
+// What the drives of some servers answer to SQLite.
+struct Server {
+    static inline bool refusesOverOwnLock = false;  // an exclusive one over the program's own shared one
+    static inline bool wasStartedAnew = false;      // what was open is no longer known there
+    static inline bool onlyReads = false;
+
+    static int lock(int descriptor, int command, ...) {
+        va_list rest;
+        va_start(rest, command);
+        auto* const lock = va_arg(rest, struct flock*);
+        va_end(rest);
+        static bool isShared = false;
+        const bool isForAll = command == F_SETLK && lock->l_len != 1;
+        if (refusesOverOwnLock && isForAll && isShared && lock->l_type == F_WRLCK) {
+            errno = EACCES;
+            return -1;
+        }
+        if (command == F_SETLK && lock->l_type == F_RDLCK && std::exchange(wasStartedAnew, false)) {
+            errno = EBADF;
+            return -1;
+        }
+        if (isForAll) isShared = lock->l_type == F_RDLCK;
+        return ::fcntl(descriptor, command, lock);
+    }
+    static int open(const char* file, int flags, int rights) {
+        if (!onlyReads || (flags & O_ACCMODE) == O_RDONLY) return ::open(file, flags, rights);
+        errno = EOPNOTSUPP;
+        return -1;
+    }
+
+    template <class Call>
+    static bool answers(const char* name, Call call) {
+        sqlite3_vfs* const files = sqlite3_vfs_find(nullptr);
+        return files->xSetSystemCall(files, name, reinterpret_cast<sqlite3_syscall_ptr>(call)) == SQLITE_OK;
+    }
+    // Before the first database is opened, as a drive has these answers from the beginning.
+    static inline const bool isThere = answers("fcntl", lock) && answers("open", open);
+};
 
 class DatabaseTest : public testing::Test {
 protected:
@@ -291,6 +333,14 @@ TEST_F(DatabaseTest, NothingIsWrittenToADriveThatWasMountedAnew) {
     EXPECT_EQ(errorOf([&] { open.together([] {}); }), errDatabaseReplaced);
     open.compactTo(folder / "rescued");
     ::umount2(drive.c_str(), MNT_DETACH);
+}
+
+TEST_F(DatabaseTest, AFileIsOpenedAnewWhenItsDriveIsBack) {
+    pullDriveOf(path);
+    EXPECT_EQ(errorOf([&] { marks(); }), errDisk);
+    EXPECT_FALSE(db.version());
+    db = Database::open(path);
+    EXPECT_EQ(marks(), "A B C ");
 }
 
 TEST_F(DatabaseTest, JoinedRowsChangeTheTableWhoseKeyIsSelected) {
@@ -568,6 +618,67 @@ TEST_F(DatabaseTest, AWriteWaitsForAnother) {
     db.run({"PRAGMA busy_timeout = 0"});
     EXPECT_EQ(errorOf([&] { db.run({"DELETE FROM Spans"}); }), errDatabaseInUse);
     sqlite3_close(other);
+}
+
+TEST_F(DatabaseTest, AServerThatRefusesALockOverOurOwnLetsOnlyOneWrite) {
+    Server::refusesOverOwnLock = true;
+    db.run({"UPDATE Spans SET Mark = 'Z' WHERE SpanID = 1"});
+
+    // Locks of this kind stand for those of another program, which reads here.
+    const int other = ::open(path.c_str(), O_RDWR | O_CLOEXEC);
+    struct flock reading {
+        .l_type = F_RDLCK, .l_whence = SEEK_SET, .l_start = 0x40000002, .l_len = 510, .l_pid = 0
+    };
+    EXPECT_EQ(::fcntl(other, F_OFD_SETLK, &reading), 0);
+    db.run({"PRAGMA busy_timeout = 0"});
+    EXPECT_EQ(errorOf([&] { db.run({"DELETE FROM Spans"}); }), errDatabaseInUse);
+    ::close(other);
+    EXPECT_EQ(marks(), "Z B C ");
+    db.run({"DELETE FROM Spans WHERE SpanID = 1"});
+    EXPECT_EQ(marks(), "B C ");
+    Server::refusesOverOwnLock = false;
+}
+
+TEST_F(DatabaseTest, WorkGoesOnWhenAServerWasStartedAnew) {
+    Server::wasStartedAnew = true;
+    EXPECT_EQ(marks(), "A B C ");
+    EXPECT_FALSE(Server::wasStartedAnew);
+}
+
+TEST_F(DatabaseTest, AFileThatCanOnlyBeReadSaysSo) {
+    EXPECT_TRUE(db.canBeWritten());
+    EXPECT_FALSE(Database::open(path, {.readOnly = true}).canBeWritten());
+    db.close();
+    Server::onlyReads = true;
+    db = Database::open(path);
+    Server::onlyReads = false;
+    EXPECT_FALSE(db.canBeWritten());
+    EXPECT_EQ(marks(), "A B C ");
+    EXPECT_EQ(errorOf([&] { db.run({"DELETE FROM Spans"}); }), errPermissionDenied);
+
+    if (::geteuid() == 0) return;  // no rights stop root
+    db.close();
+    std::filesystem::permissions(path.parent_path(), std::filesystem::perms(0555));
+    db = Database::open(path);
+    EXPECT_FALSE(db.canBeWritten());  // its journal has no place
+    std::filesystem::permissions(path.parent_path(), std::filesystem::perms(0755));
+}
+
+TEST_F(DatabaseTest, ASaveFailsWhenItsFileIsTakenAwayMeanwhile) {
+    const std::function<void()> others[] = {
+        [&] { std::filesystem::rename(folder / "update", path); },
+        [&] { std::filesystem::remove(path); },
+    };
+    for (const auto& takeAway : others) {
+        SCOPED_TRACE(&takeAway - others);
+        std::filesystem::copy_file(path, folder / "update");
+        const auto save = [&] {
+            db.run({"UPDATE Spans SET Mark = 'entered'"});
+            takeAway();
+        };
+        EXPECT_EQ(errorOf([&] { db.together(save); }), errDatabaseReplaced);
+        if (std::filesystem::exists(path)) db = Database::open(path);
+    }
 }
 
 TEST_F(DatabaseTest, ReadingTogetherKeepsOthersFromWritingInBetween) {

@@ -1,7 +1,6 @@
 #include "FileLock.h"
 
 #include <fcntl.h>
-#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -14,6 +13,16 @@ namespace {
 
 // SQLite locks the bytes from 0x40000000 to 0x40000200 for its own work.
 constexpr off_t lockedByte = 0x40000000 + 1024;
+
+// This kind of lock belongs to the descriptor, so closing another one of the same file doesn't drop it.
+struct flock lockFor(bool exclusive) {
+    struct flock lock {};
+    lock.l_type = exclusive ? F_WRLCK : F_RDLCK;
+    lock.l_whence = SEEK_SET;
+    lock.l_start = lockedByte;
+    lock.l_len = 1;
+    return lock;
+}
 
 }  // namespace
 
@@ -28,12 +37,7 @@ FileLock::~FileLock() {
 }
 
 void FileLock::take(bool exclusive) {
-    // This kind of lock belongs to the descriptor, so closing another one of the same file doesn't drop it.
-    struct flock lock {};
-    lock.l_type = exclusive ? F_WRLCK : F_RDLCK;
-    lock.l_whence = SEEK_SET;
-    lock.l_start = lockedByte;
-    lock.l_len = 1;
+    struct flock lock = lockFor(exclusive);
     if (::fcntl(descriptor, F_OFD_SETLK, &lock) == 0) return;
 
     const std::string file = "The file \"" + path.string() + "\"";
@@ -54,11 +58,14 @@ std::string FileLock::firstBytes(int count) const {
     return bytes;
 }
 
-bool FileLock::isReplaced() const {
-    struct stat named {};
-    struct stat own {};
-    if (::stat(path.c_str(), &named) != 0) return false;
-    return ::fstat(descriptor, &own) != 0 || named.st_dev != own.st_dev || named.st_ino != own.st_ino;
+bool FileLock::openAnew(const Path& path, struct stat& status) {
+    const int descriptor = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (descriptor < 0) return false;
+    const bool isKnown = ::fstat(descriptor, &status) == 0;
+    struct flock lock = lockFor(false);  // refused to who has the file for himself, and needs no news of it
+    ::fcntl(descriptor, F_OFD_SETLK, &lock);
+    ::close(descriptor);
+    return isKnown;
 }
 
 }  // namespace platform

@@ -1,5 +1,7 @@
 // Shared or exclusive use of a file among processes. Each of them must ask; nothing stops one that doesn't.
 #pragma once
+#include <sys/stat.h>
+
 #include "Files.h"
 
 namespace platform {
@@ -16,8 +18,11 @@ public:
     void take(bool exclusive);
 
     std::string firstBytes(int count) const;
-    // Whether its path leads to another file by now. It may lead to none.
-    bool isReplaced() const;
+
+    // A computer goes on showing what it has read of a file on a server, also through descriptors that were
+    // open before, until the file is opened and locked anew. This does so for a moment, and is false without
+    // such a file. Not for a file in whose transaction this process is: closing drops the locks of SQLite.
+    static bool openAnew(const Path& path, struct stat& status);
 
 private:
     Path path;

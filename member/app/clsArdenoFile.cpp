@@ -37,8 +37,7 @@ auto contentOf(const platform::Database& file) {
 bool hasOtherWorkInItsPlace(const platform::Database& open) {
     if (open.version()) return false;
     try {
-        return contentOf(platform::Database::open(open.path(), {.readOnly = true, .anew = true})) !=
-               contentOf(open);
+        return contentOf(platform::Database::open(open.path(), {.readOnly = true})) != contentOf(open);
     } catch (const Error&) {
         return false;  // nothing is there, or no project
     }
@@ -149,7 +148,7 @@ void clsArdeno::openAnewIfDead() {
         // Nothing can be read from it.
     }
     try {
-        connect(DataSource(), {.anew = true});
+        connect(DataSource());
     } catch (const Error& error) {
         throw Error(error.number,
                     error.what() + std::string(" Everything that you have entered is still here. Connect the "
