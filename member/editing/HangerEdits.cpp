@@ -98,10 +98,11 @@ void slopeWithHangers(Editing member, float inches) {
 // ---- The choice
 
 int SelectStoredHanger(Editing member, MemberEnd end, const HangerOffer& offer) {
-    std::string& name = nameOf(member, end);
+    const std::string& name = nameOf(member, end);
     if (!offer.list) {
         const bool hasService = !offer.failure || offer.failure->number != errHangerSettings;
-        ClearHangerChoice(member, end, hasService || namesHanger(name) ? notChecked : "");
+        const bool isMissed = member.output().needsHanger(end) && (hasService || namesHanger(name));
+        ClearHangerChoice(member, end, isMissed ? notChecked : "");
         return -1;
     }
     const HangerList& offered = *offer.list;
@@ -112,11 +113,9 @@ int SelectStoredHanger(Editing member, MemberEnd end, const HangerOffer& offer) 
     auto found = find(isCalled);
     if (found == offered.end()) found = find(isCalledButForStiffeners);
     if (found == offered.end() || hungEnd(member, end).hasOtherHeader()) {
-        name = offered.empty() ? noneFound : noneSelected;
-        ClearHangerChoice(member, end, name.c_str());
+        ClearHangerChoice(member, end, offered.empty() ? noneFound : noneSelected);
         return -1;
     }
-    name = HangerRowText(*found);
     StoreHangerChoice(member, end, *found);
     return static_cast<int>(found - offered.begin());
 }

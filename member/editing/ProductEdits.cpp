@@ -36,37 +36,21 @@ std::int16_t mostPlies(Editing member) {
     return static_cast<std::int16_t>(plyChoices(member).Entries.back().ItemData);
 }
 
-// The largest depth on offer that is not above this one; the depth itself when there is none.
-float SnapCustomDepth(const std::vector<cItem>& depths, float inches) {
-    float snapped = inches;
-    for (const cItem& entry : depths)
-        if (entry.ItemData != 0 && inchesOf(entry) <= inches) snapped = inchesOf(entry);
-    return snapped;
-}
-
-void fitDepthToWidth(Editing member) {
+// A depth that is not on offer, or too slender for this width, is left to the design.
+void useWidth(Editing member, const std::string& inches) {
     MemberValues& record = member.record();
-    const float most = mostDepthForWidth * record.Width;
-    if (record.Depth > most) record.Depth = SnapCustomDepth(depthChoices(member).Entries, most);
-    if (const ProductChoices depths = depthChoices(member); depths.Picked.empty())
-        record.Depth = inchesOf(depths.Entries.back());
-}
-
-void useWidth(Editing member, const cItem& width) {
-    member.input().Width(platform::as<float>(width.Value));
-    fitDepthToWidth(member);
-    if (!hasPlyChoice(member)) member.record().Multiple = 1;
+    member.input().Width(platform::as<float>(inches));
+    const bool isTooSlender = record.Width != 0 && record.Depth > mostDepthForWidth * record.Width;
+    const bool isOffered = inputsOf(member).CustomDepth || !depthChoices(member).Picked.empty();
+    if (isTooSlender || !isOffered) record.Depth = 0;
+    if (!hasPlyChoice(member)) record.Multiple = 1;
 }
 
 void fitSizesToProduct(Editing member) {
     MemberValues& record = member.record();
     record.Multiple = std::min(record.Multiple, mostPlies(member));
     const Choices widths = widthChoices(member);
-    if (!widths.Entries.empty()) return useWidth(member, widths.Entries[std::max(widths.Chosen, 0)]);
-
-    member.input().Width(0);
-    if (!hasPlyChoice(member)) record.Multiple = 1;
-    if (!inputsOf(member).CustomDepth && depthChoices(member).Picked.empty()) record.Depth = 0;
+    useWidth(member, widths.Entries.empty() ? "0" : widths.Entries[std::max(widths.Chosen, 0)].Value);
 }
 
 void useSpacing(Editing member, float feet) {
@@ -122,7 +106,7 @@ void pickFirstEntries(Editing member) {
 }
 
 void chooseWidth(Editing member, int entry) {
-    useWidth(member, widthChoices(member).Entries.at(entry));
+    useWidth(member, widthChoices(member).Entries.at(entry).Value);
 }
 
 void enterPlies(Editing member, Text typed) {

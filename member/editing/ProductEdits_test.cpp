@@ -132,7 +132,7 @@ TEST_F(ProductEdits, WidthDepthAndPliesFollowABeam) {
 
     EXPECT_EQ(series("GluLam 24F"), "");
     EXPECT_EQ(record().Width, 3.125f);
-    EXPECT_EQ(record().Depth, 24);  // the last one in the place of one that is not made
+    EXPECT_EQ(record().Depth, 0) << "14 in is not made, and left to the design";
     EXPECT_EQ(record().Multiple, 3);
 
     edit(chooseWidth, 1);
@@ -140,8 +140,9 @@ TEST_F(ProductEdits, WidthDepthAndPliesFollowABeam) {
     EXPECT_EQ(record().Multiple, 1);
     EXPECT_FALSE(hasPlyChoice(member));
 
-    EXPECT_EQ(series("2.0E Kestrum"), "");  // 24 in would be too slender for 1.75 in
-    EXPECT_EQ(record().Depth, 16);
+    depth("15");
+    EXPECT_EQ(series("2.0E Kestrum"), "");
+    EXPECT_EQ(record().Depth, 0);
     EXPECT_TRUE(hasPlyChoice(member));
 }
 

@@ -105,6 +105,8 @@ std::int32_t& HungEnd::stored(HangerInput which) const {
 }
 
 void HungEnd::storeDefaults() const {
+    // The hanger of the record was chosen for the header that is replaced here.
+    if (hasOtherHeader()) input.InputDetail().HangerName[end - 1].clear();
     input.InputDetail().FlangeLength[end - 1] = flangeLength();
     for (int which = hangerInputCount - 1; which >= 0; --which)  // the size before the type that it follows
         if (const std::int32_t shown = code(HangerInput(which)); shown != 0)

@@ -65,6 +65,16 @@ TEST_F(DesignPageTest, CustomSpacingAndTheListTakeTurns) {
     EXPECT_EQ(picks("lstInput(2)"), "16");
 }
 
+TEST_F(DesignPageTest, ADepthThatTheNextBeamLacksIsLeftToTheDesign) {
+    become(Kind::beam);
+    pick("lstInput(0)", "GluLam 24F");
+    pick("lstInput(1)", "15");
+    for (const char* series : {"2.0E Kestrum", "GluLam 24F"}) {
+        pick("lstInput(0)", series);
+        EXPECT_EQ(picks("lstInput(1)"), "(Select All)") << series;
+    }
+}
+
 TEST_F(DesignPageTest, TrussKeepsSeveralPicksThroughOtherEdits) {
     become(Kind::parallelTruss);
     pick("lstInput(1)", "14");

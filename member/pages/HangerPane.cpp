@@ -197,7 +197,7 @@ void HangerPane::display(const EndHangers& hangers) {
         showChoices(*combos[which], hangerChoices(member, end, HangerInput(which)));
     flangeLength.display(flangeLengthText(member, end));
     topFlange->setHidden(!hasTopFlange(member, end));
-    setText(*values[chosenHanger], member.record().HangerName[end - 1]);
+    setText(*values[chosenHanger], printedHanger(member.output(), end));
     setText(*noList, whyNoList(hangers));
     noList->setHidden(noList->text().isEmpty());
     ShowHangerRequest();

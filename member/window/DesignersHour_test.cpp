@@ -3,6 +3,7 @@
 #include <set>
 
 #include "FrameTest.h"
+#include "member/hangers/testing/SampleService.h"
 #include "member/trussbridge/BuiltEngine.h"
 #include "platform/Numbers.h"
 
@@ -49,6 +50,26 @@ protected:
         click("cmdGridRowAddOrDelete(6)");
         enterCell("grdInput(4)", 0, 2, "4");
         enterCell("grdInput(4)", 0, 4, "8");
+    }
+
+    // As a real service does, this one has other hangers for a joist with wider flanges.
+    void offerHangersByWidth() {
+        useSampleService(host);
+        host.web = [](const WebRequest& request) {
+            HangerList hangers = sampleHangers();
+            const bool isWide = request.body.find(R"("ply": 1, "width": 3.5)") != std::string::npos;
+            for (CsstHgrOut& hanger : hangers) hanger.model += isWide ? "-W" : "";
+            return sampleAnswer(request, hangers);
+        };
+    }
+
+    // Answers the hangers that the page then shows for both ends.
+    std::string hangersOf(const char* series) {
+        goTo(Tab::design);
+        pick("lstInput(0)", series);
+        click("cmdToolBar(13)");
+        goTo(Tab::hangers);
+        return text("txtHgrInput(0)") + " | " + text("txtHgrInput(100)");
     }
 
     void designAndPrint(const Path& pdf) {
@@ -99,6 +120,28 @@ TEST_F(DesignersHour, TheFileHoldsWhatTheScreenShowed) {
         EXPECT_EQ(record().Loading.row(1).StartingLL, 200);
         EXPECT_EQ(cell("grdInput(4)", 0, 4), "8'- 0.0\"");
     }
+}
+
+TEST_F(DesignersHour, AJoistThatWasOnlyTriedTakesNoHangerAway) {
+    const std::string chosen = "HX-1 Face:(10) 0.148x3 Joist:(2) 0.148x1.5";
+    offerHangersByWidth();
+    start();
+    hangersOf("240");
+    clickCell("grdHgrInput(1)", 0, 0);
+    clickTab("tabHangers", 2);
+    clickCell("grdHgrInput(2)", 0, 0);
+    press(Qt::Key_S, Qt::ControlModifier);
+
+    EXPECT_EQ(hangersOf("300"), "None Selected | None Selected");
+    EXPECT_EQ(hangersOf("240"), chosen + " | " + chosen);
+    EXPECT_FALSE(workspace().hasUnsavedWork());
+
+    hangersOf("300");
+    click("cmdHgrToolBar(1)");  // the designer wants none at the right end
+    press(Qt::Key_S, Qt::ControlModifier);
+    reopen();
+    EXPECT_EQ(hangersOf("300"), "None Selected | None Selected");
+    EXPECT_EQ(hangersOf("240"), chosen + " | None Selected");
 }
 
 TEST_F(DesignersHour, ATrussIsRankedChosenPrintedAndSaved) {

@@ -7,7 +7,6 @@ EndHangers askFor(Editing member, MemberEnd end, const HangerOffer& justBefore =
     DesignRun& run = member.output();
     EndHangers hangers{.offer = run.GetHangerCollection(end, justBefore), .needed = run.needsHanger(end)};
     hangers.chosen = SelectStoredHanger(member, end, hangers.offer);
-    if (!hangers.needed) clearHanger(member, end);
     return hangers;
 }
 

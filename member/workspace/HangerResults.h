@@ -6,7 +6,7 @@
 
 namespace selvara {
 
-// Asks for both ends, and looks for the stored hanger of each. An end that needs none loses it.
+// Asks for both ends, and looks for the stored hanger of each.
 void ShowHangerResults(Workspace& workspace);
 
 // Runs one edit of the request of this end, and asks anew for that end alone.

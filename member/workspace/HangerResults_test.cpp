@@ -82,6 +82,7 @@ protected:
         return hangerChoices(workspace.member(), end, which).Text;
     }
     const CHangerVAZ& query(MemberEnd end) { return *workspace.document().OutputData().Hanger(end); }
+    std::string hangerAt(MemberEnd end) { return printedHanger(workspace.document().OutputData(), end); }
     std::string report() {
         EXPECT_TRUE(ShowReport(workspace, document, ReportForm::brief));
         return document.pages.words();
@@ -100,7 +101,7 @@ TEST_F(Hangers, AChosenOneIsSavedFoundAgainAndPrinted) {
     saveAndReopen();
     design();
     EXPECT_EQ(at(leftEnd).chosen, 2);
-    EXPECT_EQ(record().HangerName[0], hx5);
+    EXPECT_EQ(hangerAt(leftEnd), hx5);
     EXPECT_FALSE(workspace.document().HasChanged());
     for (const std::string part :
          {hx5.c_str(), "Header: LVL DF/SP, (2) 1-3/4 x 11-7/8", "* Web stiffeners required."})
@@ -124,11 +125,16 @@ TEST_F(Hangers, AChosenOneGoesWithAHeaderThatTheBuildingCodeLacks) {
     EXPECT_EQ(query(leftEnd).FlangeLength, 1.5);
     EXPECT_EQ(shown(rightEnd, headerType) + ", " + shown(rightEnd, headerSize), "Sawn DF, 3-1/2 x 11-1/4");
     EXPECT_EQ(query(rightEnd).FlangeLength, 2);
-    EXPECT_EQ(record().HangerName[0], "None Selected");
     EXPECT_PRED2(has, report(), "Left Hanger:\nNone Selected\n");
 
+    workspace.edit([](Editing member) { chooseBuildingCode(member, IBC2021); });
+    design();
+    EXPECT_EQ(at(leftEnd).chosen, 0) << "the code was only tried";
+    workspace.edit([](Editing member) { chooseBuildingCode(member, NBC2015); });
+    design();
     changeHangerRequest(workspace, leftEnd, [](Editing member) { enterFlangeLength(member, leftEnd, "2"); });
     EXPECT_EQ(query(leftEnd).FlangeLength, 2);
+    EXPECT_EQ(hangerAt(leftEnd), "None Selected") << "for the new header";
 }
 
 TEST_F(Hangers, OpeningAsksNothingAndADesignChangesNothing) {
@@ -137,7 +143,7 @@ TEST_F(Hangers, OpeningAsksNothingAndADesignChangesNothing) {
     EXPECT_EQ(shown(rightEnd, headerType) + ", " + shown(rightEnd, headerSize), "Sawn DF, 1-1/2 x 5-1/2");
     EXPECT_EQ(flangeLengthText(workspace.member(), rightEnd), "1.5");
     EXPECT_EQ(models(rightEnd), "HX-1 HX-2 LSSR-1* LSSR-1*");
-    EXPECT_EQ(record().HangerName[1], "None Selected");
+    EXPECT_EQ(hangerAt(rightEnd), "None Selected");
     EXPECT_FALSE(workspace.document().HasChanged());
 
     const int written = workspace.sheetNumber();
@@ -275,7 +281,7 @@ TEST_F(Hangers, LimitStatesHaveTheirOwnCodeAndHeaders) {
         EXPECT_EQ(hangerChoices(workspace.member(), end, headerType).Entries.size(), 14u);
 }
 
-TEST_F(Hangers, AnOlderNameIsFoundAndRenewed) {
+TEST_F(Hangers, OneWithAnOlderNameIsFound) {
     useSampleService(host, {{.model = "AB",
                              .bSize = 3,
                              .hNailType = {33, 0},
@@ -287,11 +293,11 @@ TEST_F(Hangers, AnOlderNameIsFoundAndRenewed) {
     record().HangerName[0] = "ab12 Top:4-10d Face:2-8dx1.5\"";
     record().HangerName[1] = "AB12 Top:4-10d";
     design();
-    EXPECT_EQ(record().HangerName[0], "AB12 Top:(4) 0.148x3 Face:(2) 0.131x1.5");
-    EXPECT_EQ(record().HangerName[1], "None Selected");
+    EXPECT_EQ(hangerAt(leftEnd), "AB12 Top:(4) 0.148x3 Face:(2) 0.131x1.5");
+    EXPECT_EQ(hangerAt(rightEnd), "None Selected");
 }
 
-TEST_F(Hangers, OnlyAnAnswerTakesTheStoredOneAway) {
+TEST_F(Hangers, AFailureOrRefusalIsPrintedInThePlaceOfTheStoredOne) {
     hangLeftEndInHX5();
     failWith(platform::errWebTimeout);
     design();
@@ -300,14 +306,13 @@ TEST_F(Hangers, OnlyAnAnswerTakesTheStoredOneAway) {
               "The member is designed, but no hangers are listed for this end.\r\n\r\n"
               "Selvara cannot proceed with hanger selection. The error information is: \r\n\r\n"
               "-2147012894: The hanger service did not answer in time.");
-    EXPECT_EQ(record().HangerName[0], hx5);
     EXPECT_PRED2(has, report(), "Left Hanger:\nNot Checked\nRight Hanger:\nNot Checked\n");
 
     host.web = [](const WebRequest&) { return WebAnswer{200, "OK", answerWith({}, -5)}; };
     design();
-    EXPECT_EQ(record().HangerName[0], "None Found");
     EXPECT_PRED2(has, report(), "Left Hanger:\nNone Found\n");
     EXPECT_EQ(told(), "");
+    EXPECT_EQ(record().HangerName[0], hx5);
 }
 
 TEST_F(Hangers, AFailureIsToldOnceForBothEnds) {
@@ -371,7 +376,7 @@ TEST_F(Hangers, AChosenOneStaysWhenItsStiffenersComeOrGo) {
     pickHanger(workspace, rightEnd, 1);
     addPointLoad(700, 14, Floor);  // bare joists need a longer seat now
     design();
-    EXPECT_EQ(record().HangerName[1], "HX-9* Face:(8) 0.148x3 Joist:(2) 0.148x1.5");
+    EXPECT_EQ(hangerAt(rightEnd), "HX-9* Face:(8) 0.148x3 Joist:(2) 0.148x1.5");
     EXPECT_PRED2(has, report(), "* Web stiffeners required.");
     workspace.edit([](Editing member) { member.record().Loading = {}; });
     design();
@@ -386,8 +391,12 @@ TEST_F(Hangers, AnEndThatDoesNotHangHasNone) {
     design();
     EXPECT_TRUE(host.posted.empty());
     EXPECT_FALSE(at(leftEnd).needed || at(rightEnd).needed);
-    EXPECT_EQ(record().HangerName[0] + record().HangerName[1], "");
     EXPECT_FALSE(has(report(), "Hanger"));
+
+    workspace.edit(
+        [](Editing member) { enterOverhang(member, leftEnd, "0"), chooseBearing(member, rightEnd, 0); });
+    design();
+    EXPECT_EQ(std::pair(at(leftEnd).chosen, at(rightEnd).chosen), std::pair(2, 0));
 }
 
 TEST_F(Hangers, ABatchChecksEachAndWaitsForALostServiceOnce) {
