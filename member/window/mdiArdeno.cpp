@@ -46,11 +46,6 @@ mdiArdeno::mdiArdeno(Services& services, clsProperties& properties, platform::Pr
 
     connectShared(menus);
     menus.later("mnuToolsCompact", *this, [this] { openChosen([this] { return dialogs.CompactFile(); }); });
-    platform::joinSession(
-        *this, [this] { return maySessionEnd(); },
-        [this] {
-            if (project) project->sessionEnds();
-        });
     display();
 }
 
@@ -72,7 +67,13 @@ void mdiArdeno::connectShared(const Menus& to) {
     });
 }
 
+// From here on there is something to keep, and a loop that ends with the session.
 void mdiArdeno::openStartFile() {
+    platform::joinSession(
+        *this, [this] { return maySessionEnd(); },
+        [this] {
+            if (project) project->sessionEnds();
+        });
     openProject([this](frmArdeno& window) {
         const platform::Path file = startFile(services, properties);
         return !file.empty() && openAtStart(file, services.host, [&] { return window.DataSource(file); });
