@@ -339,6 +339,7 @@ public:
 
     void busy(bool begins) override {
         if (begins) {
+            front();  // by the end of a long command, the user may have turned to another program
             QApplication::setOverrideCursor(Qt::WaitCursor);
         } else {
             QApplication::restoreOverrideCursor();

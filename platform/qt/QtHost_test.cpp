@@ -179,7 +179,7 @@ TEST_F(QtHostTest, ANewNameGetsItsEndingBeforeItMayReplaceAFile) {
     }
 }
 
-TEST_F(QtHostTest, ADialogRightAfterAQuestionStandsBeforeTheWindowToo) {
+TEST_F(QtHostTest, ADialogStandsBeforeTheWindowAlsoWhenThatIsNoLongerActive) {
     setenv("QT_QPA_PLATFORM", "offscreen", 1);
     static char program[] = "test", *arguments[] = {program};
     const std::unique_ptr<Host> host = windowHost(1, arguments);
@@ -192,12 +192,21 @@ TEST_F(QtHostTest, ADialogRightAfterAQuestionStandsBeforeTheWindowToo) {
         dialog.reject();
         return parent;
     };
-    const QWidget *ofQuestion = nullptr, *ofFile = nullptr;
-    QTimer::singleShot(0, [&] { ofQuestion = parentOfDialog(); });
-    host->ask("Save?", boxYesNo);
+    const QWidget *ofMessage = nullptr, *ofFile = nullptr;
+    host->busy(true);
+    {
+        QWidget ofOtherProgram;
+        ofOtherProgram.show();
+        ofOtherProgram.activateWindow();
+        QCoreApplication::processEvents();
+    }
+    host->busy(false);
+    EXPECT_FALSE(QApplication::activeWindow());
+    QTimer::singleShot(0, [&] { ofMessage = parentOfDialog(); });
+    host->ask("Some sheets were not saved.");
     QTimer::singleShot(0, [&] { ofFile = parentOfDialog(); });
     host->chooseFile({.folder = folder.path()});
-    EXPECT_EQ(ofQuestion, &window);
+    EXPECT_EQ(ofMessage, &window);
     EXPECT_EQ(ofFile, &window);
 }
 
