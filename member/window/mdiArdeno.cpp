@@ -18,6 +18,7 @@ namespace selvara {
 namespace {
 
 constexpr QSize leastSize(875, 600), firstSize(1366, 768);
+constexpr QSize aroundIt(80, 80);  // for the title bar and the desktop's panels, which Wayland does not tell
 
 QWidget* emptyFrame() {
     auto* frame = new QWidget;
@@ -37,7 +38,7 @@ mdiArdeno::mdiArdeno(Services& services, clsProperties& properties, platform::Pr
       empty(emptyFrame()),
       menus(*empty, frameMenus()) {
     setObjectName("mdiArdeno");
-    const QSize room = screen()->availableSize() * 0.9;  // the title bar needs some too
+    const QSize room = screen()->availableSize() - aroundIt;
     setMinimumSize(leastSize.boundedTo(room));
     resize(firstSize.boundedTo(room));
     if (size() != firstSize) setWindowState(Qt::WindowMaximized);
