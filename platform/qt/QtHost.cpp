@@ -404,15 +404,12 @@ void endSessionWithProcess() {
     if (application && application->process == ::getpid()) application->endSession();
 }
 
-// A signal comes in the middle of anything. So it is only noted, and the event loop reads the note.
-void endSessionBySignals(WindowApplication& application) {
-    static const int note = ::eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK);
+// A signal comes in the middle of anything. So it is only noted, and the event loop ends the process when it
+// reads the note: also behind a dialog of the desktop, or in the middle of a batch.
+void endProcessBySignals(WindowApplication& application) {
+    static const int note = ::eventfd(0, EFD_CLOEXEC);
     auto* reader = new QSocketNotifier(note, QSocketNotifier::Read, &application);
-    QObject::connect(reader, &QSocketNotifier::activated, &application, [&application] {
-        eventfd_t count;
-        ::eventfd_read(note, &count);
-        application.endSession();
-    });
+    QObject::connect(reader, &QSocketNotifier::activated, &application, [] { ::_exit(EXIT_SUCCESS); });
     for (const int signal : {SIGHUP, SIGINT, SIGTERM}) {
         const auto former = std::signal(signal, [](int) { ::eventfd_write(note, 1); });
         if (former == SIG_IGN) std::signal(signal, SIG_IGN);  // as "nohup" wants it
@@ -464,7 +461,7 @@ void joinSession(QObject& program, const std::function<bool()>& mayEnd, const st
     application->whenSessionEnds = [ends, alive = QPointer(&program)] {
         if (alive) ends();
     };
-    endSessionBySignals(*application);
+    endProcessBySignals(*application);
 }
 
 }  // namespace platform

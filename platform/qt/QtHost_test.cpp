@@ -385,18 +385,19 @@ TEST_F(QtHostTest, WhateverEndsTheProgramKeepsWhatIsNotSavedOnce) {
 }
 
 TEST_F(QtHostTest, AProgramThatIsToOutliveItsTerminalDoes) {
-    setenv("QT_QPA_PLATFORM", "offscreen", 1);
-    static char program[] = "test", *arguments[] = {program};
-    const std::unique_ptr<Host> host = windowHost(1, arguments);
-    const auto former = std::signal(SIGHUP, SIG_IGN);  // as "nohup" starts it
-    QWidget window;
-    int ended = 0;
-    joinSession(
-        window, [] { return true; }, [&] { ++ended; });
-    std::raise(SIGHUP);
-    host->yield(0.01);
-    EXPECT_EQ(ended, 0);
-    std::signal(SIGHUP, former);
+    const auto closeTerminal = [] {
+        setenv("QT_QPA_PLATFORM", "offscreen", 1);
+        static char program[] = "test", *arguments[] = {program};
+        const std::unique_ptr<Host> host = windowHost(1, arguments);
+        QWidget window;
+        std::signal(SIGHUP, SIG_IGN);  // as "nohup" starts it
+        joinSession(
+            window, [] { return true; }, [] {});
+        std::raise(SIGHUP);
+        host->yield(0.01);
+        std::_Exit(2);
+    };
+    EXPECT_EXIT(closeTerminal(), testing::ExitedWithCode(2), "");
 }
 
 TEST_F(QtHostTest, KeepsSettingsAsTheyWereWritten) {
