@@ -339,7 +339,6 @@ public:
 
     void busy(bool begins) override {
         if (begins) {
-            front();  // by the end of a long command, the user may have turned to another program
             QApplication::setOverrideCursor(Qt::WaitCursor);
         } else {
             QApplication::restoreOverrideCursor();
@@ -378,19 +377,22 @@ private:
                ask(file.filename().string() + " already exists. Do you want to replace it?",
                    boxYesNo | boxExclamation | boxSecondIsDefault, {}) == answerYes;
     }
-    // The window that a dialog stands before. None is active for a moment after a dialog was closed: then it
-    // is the one before. Some desktops would let a dialog without one vanish behind the program.
-    QWidget* front() {
+    // The window that a dialog stands before. None is active for a moment after a dialog was closed, and
+    // while the user works with another program: then it is the main one. Without one, most desktops would
+    // let the dialog vanish behind the program, which seems frozen from then on.
+    static QWidget* front() {
         if (QWidget* dialog = QApplication::activeModalWidget()) return dialog;
-        if (QWidget* active = QApplication::activeWindow()) lastActive = active;
-        return lastActive && lastActive->isVisible() ? lastActive : nullptr;
+        if (QWidget* active = QApplication::activeWindow()) return active;
+        const QWidgetList windows = QApplication::topLevelWidgets();
+        const auto isMain = [](QWidget* window) { return window->isVisible() && !window->parentWidget(); };
+        const auto main = std::ranges::find_if(windows, isMain);
+        return main == windows.end() ? nullptr : *main;
     }
     static QString titleOr(Text title) {
         return title.empty() ? QApplication::applicationName() : qtText(title);
     }
 
     std::unique_ptr<WindowApplication> application = start<WindowApplication>();
-    QPointer<QWidget> lastActive;
     HttpClient web;
 };
 

@@ -193,14 +193,12 @@ TEST_F(QtHostTest, ADialogStandsBeforeTheWindowAlsoWhenThatIsNoLongerActive) {
         return parent;
     };
     const QWidget *ofMessage = nullptr, *ofFile = nullptr;
-    host->busy(true);
     {
         QWidget ofOtherProgram;
         ofOtherProgram.show();
         ofOtherProgram.activateWindow();
         QCoreApplication::processEvents();
     }
-    host->busy(false);
     EXPECT_FALSE(QApplication::activeWindow());
     QTimer::singleShot(0, [&] { ofMessage = parentOfDialog(); });
     host->ask("Some sheets were not saved.");
