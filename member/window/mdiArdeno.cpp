@@ -18,6 +18,7 @@ namespace selvara {
 namespace {
 
 constexpr QSize leastSize(875, 600), firstSize(1366, 768);
+constexpr QSize aroundIt(80, 80);  // for the title bar and the desktop's panels, which Wayland does not tell
 
 QWidget* emptyFrame() {
     auto* frame = new QWidget;
@@ -37,7 +38,7 @@ mdiArdeno::mdiArdeno(Services& services, clsProperties& properties, platform::Pr
       empty(emptyFrame()),
       menus(*empty, frameMenus()) {
     setObjectName("mdiArdeno");
-    const QSize room = screen()->availableSize() * 0.9;  // the title bar needs some too
+    const QSize room = screen()->availableSize() - aroundIt;
     setMinimumSize(leastSize.boundedTo(room));
     resize(firstSize.boundedTo(room));
     if (size() != firstSize) setWindowState(Qt::WindowMaximized);
@@ -46,11 +47,6 @@ mdiArdeno::mdiArdeno(Services& services, clsProperties& properties, platform::Pr
 
     connectShared(menus);
     menus.later("mnuToolsCompact", *this, [this] { openChosen([this] { return dialogs.CompactFile(); }); });
-    platform::joinSession(
-        *this, [this] { return maySessionEnd(); },
-        [this] {
-            if (project) project->sessionEnds();
-        });
     display();
 }
 
@@ -72,7 +68,13 @@ void mdiArdeno::connectShared(const Menus& to) {
     });
 }
 
+// From here on there is something to keep, and a loop that ends with the session.
 void mdiArdeno::openStartFile() {
+    platform::joinSession(
+        *this, [this] { return maySessionEnd(); },
+        [this] {
+            if (project) project->sessionEnds();
+        });
     openProject([this](frmArdeno& window) {
         const platform::Path file = startFile(services, properties);
         return !file.empty() && openAtStart(file, services.host, [&] { return window.DataSource(file); });

@@ -2,6 +2,7 @@
 #include <QDialog>
 #include <QLabel>
 #include <QMenuBar>
+#include <QScreen>
 #include <QTimer>
 
 #include "FrameTest.h"
@@ -114,6 +115,17 @@ TEST_F(Frame, NoCommandBeginsInsideAnotherOneOrItsQuestion) {
     QApplication::restoreOverrideCursor();
     click("mnuFileClose");
     EXPECT_FALSE(isOpen());
+}
+
+// Where a screen that is enlarged to 160 % has 500 rows left. The death test has a process, and so a scale,
+// of its own.
+TEST_F(Frame, FitsBetweenThePanelAndTheEndOfASmallScreen) {
+    constexpr int panelAndTitleBar = 72;  // of GNOME
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    setenv("QT_SCALE_FACTOR", "1.6", 1);
+    EXPECT_EXIT(std::_Exit(frame.screen()->size().height() - frame.minimumHeight() - panelAndTitleBar < 0),
+                testing::ExitedWithCode(0), "");
+    unsetenv("QT_SCALE_FACTOR");
 }
 
 // Also with what the user did not want to save.

@@ -1,5 +1,9 @@
 #include "QtHost.h"
 
+#include <dlfcn.h>
+#include <sys/eventfd.h>
+#include <unistd.h>
+
 #include <QApplication>
 #include <QDesktopServices>
 #include <QDir>
@@ -11,13 +15,18 @@
 #include <QPointer>
 #include <QSessionManager>
 #include <QSettings>
+#include <QSocketNotifier>
 #include <QStandardPaths>
+#include <QThread>
 #include <QTimer>
 #include <algorithm>
 #include <clocale>
 #include <cmath>
+#include <csignal>
 #include <cstdlib>
+#include <future>
 #include <set>
+#include <utility>
 
 #include "QtText.h"
 #include "platform/Error.h"
@@ -215,16 +224,27 @@ public:
     std::function<void(Text failure)> tell;
     std::function<void()> whenSessionEnds = [] {};
     bool sessionEnds = false;
+    const pid_t process = ::getpid();
 
-    // From outside, this event comes only when the session ends. The desktop is gone by then, so that nobody
-    // would see what a window asks before it closes. The process is ended soon, too: what is to be kept
-    // cannot wait until the running commands have returned.
+    // From outside, this event comes only when the session ends.
     bool event(QEvent* event) override {
         if (event->type() != QEvent::Quit || !event->spontaneous()) return QApplication::event(event);
-        sessionEnds = true;
+        endSession();
+        return true;
+    }
+
+    // The desktop is gone by then, so that nobody would see what a window asks before it closes. The process
+    // is ended soon, too: what is to be kept cannot wait until the running commands have returned. Another
+    // thread, which would end the process next, waits until the one with the windows and their data is done.
+    void endSession() {
+        if (QThread::currentThread() != thread()) {
+            const std::shared_future<void> mayGoOn = over;
+            QMetaObject::invokeMethod(this, &WindowApplication::endSession, Qt::QueuedConnection);
+            return mayGoOn.wait();
+        }
+        if (std::exchange(sessionEnds, true)) return;
         guard(whenSessionEnds);
         exit();
-        return true;
     }
 
     bool notify(QObject* receiver, QEvent* event) override {
@@ -258,6 +278,8 @@ private:
 
     std::set<std::string> told;
     std::set<QObject*> closing;
+    std::promise<void> life;  // is never fulfilled, and so ends the waiting when it is dropped
+    const std::shared_future<void> over{life.get_future()};
 };
 
 class WindowHost : public QtHost {
@@ -355,24 +377,45 @@ private:
                ask(file.filename().string() + " already exists. Do you want to replace it?",
                    boxYesNo | boxExclamation | boxSecondIsDefault, {}) == answerYes;
     }
-    // The window that a dialog stands before. None is active for a moment after a dialog was closed: then it
-    // is the one before. Some desktops would let a dialog without one vanish behind the program.
-    QWidget* front() {
+    // The window that a dialog stands before. None is active for a moment after a dialog was closed, and
+    // while the user works with another program: then it is the main one. Without one, most desktops would
+    // let the dialog vanish behind the program, which seems frozen from then on.
+    static QWidget* front() {
         if (QWidget* dialog = QApplication::activeModalWidget()) return dialog;
-        if (QWidget* active = QApplication::activeWindow()) lastActive = active;
-        return lastActive && lastActive->isVisible() ? lastActive : nullptr;
+        if (QWidget* active = QApplication::activeWindow()) return active;
+        const QWidgetList windows = QApplication::topLevelWidgets();
+        const auto isMain = [](QWidget* window) { return window->isVisible() && !window->parentWidget(); };
+        const auto main = std::ranges::find_if(windows, isMain);
+        return main == windows.end() ? nullptr : *main;
     }
     static QString titleOr(Text title) {
         return title.empty() ? QApplication::applicationName() : qtText(title);
     }
 
     std::unique_ptr<WindowApplication> application = start<WindowApplication>();
-    QPointer<QWidget> lastActive;
     HttpClient web;
 };
 
 WindowApplication* windowApplication() {
     return dynamic_cast<WindowApplication*>(QCoreApplication::instance());
+}
+
+// Not in the copy of the process that starts another program.
+void endSessionWithProcess() {
+    WindowApplication* application = windowApplication();
+    if (application && application->process == ::getpid()) application->endSession();
+}
+
+// A signal comes in the middle of anything. So it is only noted, and the event loop ends the process when it
+// reads the note: also behind a dialog of the desktop, or in the middle of a batch.
+void endProcessBySignals(WindowApplication& application) {
+    static const int note = ::eventfd(0, EFD_CLOEXEC);
+    auto* reader = new QSocketNotifier(note, QSocketNotifier::Read, &application);
+    QObject::connect(reader, &QSocketNotifier::activated, &application, [] { ::_exit(EXIT_SUCCESS); });
+    for (const int signal : {SIGHUP, SIGINT, SIGTERM}) {
+        const auto former = std::signal(signal, [](int) { ::eventfd_write(note, 1); });
+        if (former == SIG_IGN) std::signal(signal, SIG_IGN);  // as "nohup" wants it
+    }
 }
 
 }  // namespace
@@ -415,10 +458,25 @@ void joinSession(QObject& program, const std::function<bool()>& mayEnd, const st
     QObject::connect(qApp, &QGuiApplication::commitDataRequest, &program, answer, Qt::DirectConnection);
     QObject::connect(qApp, &QGuiApplication::saveStateRequest, &program, tellHowToStart,
                      Qt::DirectConnection);
-    if (WindowApplication* application = windowApplication())
-        application->whenSessionEnds = [ends, alive = QPointer(&program)] {
-            if (alive) ends();
-        };
+    WindowApplication* application = windowApplication();
+    if (!application) return;
+    application->whenSessionEnds = [ends, alive = QPointer(&program)] {
+        if (alive) ends();
+    };
+    endProcessBySignals(*application);
 }
 
 }  // namespace platform
+
+// Qt and GTK end the process as soon as they lose the display, in whichever thread finds out, and tell the
+// program nothing. They call these two for it, which take the place of those in the C library.
+void exit(int status) noexcept {
+    platform::endSessionWithProcess();
+    reinterpret_cast<decltype(&exit)>(::dlsym(RTLD_NEXT, "exit"))(status);
+    std::abort();
+}
+
+void _exit(int status) {
+    platform::endSessionWithProcess();
+    std::_Exit(status);
+}

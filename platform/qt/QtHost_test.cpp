@@ -1,5 +1,6 @@
 #include "QtHost.h"
 
+#include <dlfcn.h>
 #include <gtest/gtest.h>
 
 #include <QApplication>
@@ -13,8 +14,11 @@
 #include <QSettings>
 #include <QTimer>
 #include <QWindow>
+#include <csignal>
 #include <cstdlib>
 #include <ctime>
+#include <iostream>
+#include <thread>
 
 #include "QtCanvas.h"
 #include "platform/Error.h"
@@ -175,7 +179,7 @@ TEST_F(QtHostTest, ANewNameGetsItsEndingBeforeItMayReplaceAFile) {
     }
 }
 
-TEST_F(QtHostTest, ADialogRightAfterAQuestionStandsBeforeTheWindowToo) {
+TEST_F(QtHostTest, ADialogStandsBeforeTheWindowAlsoWhenThatIsNoLongerActive) {
     setenv("QT_QPA_PLATFORM", "offscreen", 1);
     static char program[] = "test", *arguments[] = {program};
     const std::unique_ptr<Host> host = windowHost(1, arguments);
@@ -188,12 +192,19 @@ TEST_F(QtHostTest, ADialogRightAfterAQuestionStandsBeforeTheWindowToo) {
         dialog.reject();
         return parent;
     };
-    const QWidget *ofQuestion = nullptr, *ofFile = nullptr;
-    QTimer::singleShot(0, [&] { ofQuestion = parentOfDialog(); });
-    host->ask("Save?", boxYesNo);
+    const QWidget *ofMessage = nullptr, *ofFile = nullptr;
+    {
+        QWidget ofOtherProgram;
+        ofOtherProgram.show();
+        ofOtherProgram.activateWindow();
+        QCoreApplication::processEvents();
+    }
+    EXPECT_FALSE(QApplication::activeWindow());
+    QTimer::singleShot(0, [&] { ofMessage = parentOfDialog(); });
+    host->ask("Some sheets were not saved.");
     QTimer::singleShot(0, [&] { ofFile = parentOfDialog(); });
     host->chooseFile({.folder = folder.path()});
-    EXPECT_EQ(ofQuestion, &window);
+    EXPECT_EQ(ofMessage, &window);
     EXPECT_EQ(ofFile, &window);
 }
 
@@ -323,6 +334,68 @@ TEST_F(QtHostTest, TheEndOfTheSessionAsksNothingThatNobodyCouldAnswer) {
     QApplication::exec();
     EXPECT_EQ(answer, answerCancel);
     EXPECT_FALSE(window.asked);
+}
+
+// Also while a question is open, and when a signal comes on top.
+TEST_F(QtHostTest, WhateverEndsTheProgramKeepsWhatIsNotSavedOnce) {
+    std::thread ofLibrary;
+    const auto callFromLibrary = [](const char* end) {
+        reinterpret_cast<void (*)(int)>(::dlsym(RTLD_DEFAULT, end))(1);
+    };
+    const struct {
+        const char* name;
+        std::function<void()> ending;
+        int status;
+    } cases[] = {
+        {"logged out by force", [] { std::raise(SIGTERM); }, 0},
+        {"terminal closed", [] { std::raise(SIGHUP); }, 0},
+        {"X server gone", [&] { callFromLibrary("exit"); }, 1},
+        {"compositor gone", [&] { callFromLibrary("_exit"); }, 1},
+        {"compositor gone, as another thread finds",
+         [&] { ofLibrary = std::thread(callFromLibrary, "_exit"); }, 1},
+    };
+    const auto run = [&](const std::function<void()>& ending) {
+        setenv("QT_QPA_PLATFORM", "offscreen", 1);
+        static char program[] = "test", *arguments[] = {program};
+        {
+            const std::unique_ptr<Host> host = windowHost(1, arguments);
+            QWidget window;
+            const auto keep = [&] {
+                std::raise(SIGTERM);
+                std::cerr << "kept, " << host->ask("Save?", boxYesNoCancel);
+            };
+            joinSession(
+                window, [] { return true; }, keep);
+            QTimer::singleShot(0, [&] {
+                QTimer::singleShot(0, ending);
+                host->ask("Delete?");
+            });
+            QApplication::exec();
+        }
+        if (ofLibrary.joinable()) ofLibrary.join();
+        std::exit(0);
+    };
+    setenv("ASAN_OPTIONS", "detect_leaks=0", 1);  // nothing is cleared away in the middle of everything
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        EXPECT_EXIT(run(c.ending), testing::ExitedWithCode(c.status), "^[^k]*kept, 2$");
+    }
+}
+
+TEST_F(QtHostTest, AProgramThatIsToOutliveItsTerminalDoes) {
+    const auto closeTerminal = [] {
+        setenv("QT_QPA_PLATFORM", "offscreen", 1);
+        static char program[] = "test", *arguments[] = {program};
+        const std::unique_ptr<Host> host = windowHost(1, arguments);
+        QWidget window;
+        std::signal(SIGHUP, SIG_IGN);  // as "nohup" starts it
+        joinSession(
+            window, [] { return true; }, [] {});
+        std::raise(SIGHUP);
+        host->yield(0.01);
+        std::_Exit(2);
+    };
+    EXPECT_EXIT(closeTerminal(), testing::ExitedWithCode(2), "");
 }
 
 TEST_F(QtHostTest, KeepsSettingsAsTheyWereWritten) {
