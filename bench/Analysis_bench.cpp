@@ -17,7 +17,7 @@ struct Code {
     clsSystem system{services};
 };
 
-constexpr AnalysisRun run{.OC = 1.3333f, .MemberWeight = 0.25f, .BasicLoad = 300};
+const AnalysisRun run{.OC = 1.3333f, .MemberWeight = 0.25f, .BasicLoad = 300};
 
 void describe(IAnalysis& analysis) {
     constexpr float spans[] = {180, 216, 144, 192, 168};

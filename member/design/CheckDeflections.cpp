@@ -11,7 +11,7 @@
 namespace selvara {
 namespace {
 
-double ratioOf(const LargestDeflection& deflection, int criterion) {
+double ratioOf(const LargestDeflection& deflection, float criterion) {
     return deflection.Value == 0 ? unlimited : deflection.Allowable * criterion / std::abs(deflection.Value);
 }
 
@@ -28,8 +28,8 @@ DeflectionControlEntry clsDesign::movementOf(int member, DeflectionDirection way
             .IsTip = kind != spanMember,
             .LLDeflection = live.Value,
             .TLDeflection = total.Value,
-            .LLDesignValue = ratioOf(live, criterionLL),
-            .TLDesignValue = ratioOf(total, criterionTL),
+            .LLDesignValue = ratioOf(live, DeflectionCriteriaLL()),
+            .TLDesignValue = ratioOf(total, DeflectionCriteriaTL()),
             .Share = counts ? shareOfTip(live, total, way == upwardDeflection ? upwardTip : downwardTip)
                             : shareOfRatios(live, total),
             .LoadMask = total.LoadCondition,
@@ -54,11 +54,11 @@ bool clsDesign::checkDeflections() {
 }
 
 LargestDeflection clsDesign::MaximumDeflectionLL(const DeflectionSearch& search) const {
-    return largestDeflection(search, liveLoad, criterionLL);
+    return largestDeflection(search, liveLoad, DeflectionCriteriaLL());
 }
 
 LargestDeflection clsDesign::MaximumDeflectionTL(const DeflectionSearch& search) const {
-    return largestDeflection(search, totalLoad, criterionTL);
+    return largestDeflection(search, totalLoad, DeflectionCriteriaTL());
 }
 
 LargestDeflection clsDesign::largestDeflection(DeflectionSearch search, AnalysisLoadType loadType,

@@ -65,7 +65,9 @@ void clsDesign::DoDesign(float basicLoad) {
 // Places the candidate on the first product of its category that passes every check, or else on the last one.
 void clsDesign::findProduct(const Run& run) {
     candidate().ResetControls();
-    candidate().DeflectionCriteria(criterionLL, platform::toInt32(recommendedLL), criterionTL);
+    candidate().DeflectionCriteria(platform::toInt32(DeflectionCriteriaLL()),
+                                   platform::toInt32(recommendedRatio()),
+                                   platform::toInt32(DeflectionCriteriaTL()));
     candidate().TryFirstCategory();
     applyWeight();
     productsLeft = run.Search;

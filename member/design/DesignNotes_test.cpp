@@ -240,7 +240,6 @@ TEST_F(DesignNotes, RecommendAStifferFloor) {
     for (const Case& c : {Case{other, 18, true}, {other, 20, false}, {seller, 18, false}}) {
         SCOPED_TRACE(testing::Message() << c.profile << " " << c.span);
         logOn(c.profile);
-        design.PickList(liveLoadRatioList);
         geometry = clsGeometry(services.texts);
         geometry.Span(1, c.span);
         run();

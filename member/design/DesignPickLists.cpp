@@ -100,7 +100,7 @@ Grid clsDesign::PickList(DesignListCode list, const DesignListFilter& filter) {
         }
         case liveLoadRatioList:
         case totalLoadRatioList:
-            return deflectionRatios(list == liveLoadRatioList);
+            return deflectionRatios(list);
         case loadDurationList: {
             std::vector<std::string> names = platform::split(properties.PickList(durationNames), "|");
             if (names.size() > 1) names.erase(names.begin());  // the heading
@@ -176,34 +176,33 @@ Grid clsDesign::depthsOnOffer() {
     return list;
 }
 
-// The least ratios are those of IBC table 1604.3. What a user may choose depends on the class of users. Only
-// engineers have an upper bound, and commercial sales recommend stiffer floors.
-Grid clsDesign::deflectionRatios(bool live) {
-    const std::int32_t permissions = services.user.Permissions();
-    const bool engineering = (permissions & (engineer | otherEngineer)) != 0;
-    float most = unlimited;
-    if (live) {
-        minimumLL = IsFloor() ? 360 : 240;
-        recommendedLL = !IsFloor()                                        ? 240
-                        : IsBeam()                                        ? 360
-                        : !engineering && (permissions & commercialSales) ? 600
-                                                                          : 480;
-        if (engineering) most = IsFloor() ? 600 : 480;
-    } else {
-        minimumTL = IsFloor() ? 240 : 180;
-        if (engineering) most = IsFloor() ? 480 : 360;
-    }
+// Those of IBC table 1604.3, whatever was asked for.
+float clsDesign::leastRatio(DesignListCode list) const {
+    if (list == liveLoadRatioList) return IsFloor() ? 360 : 240;
+    return IsFloor() ? 240 : 180;
+}
 
-    Grid list;
-    float smallest = 0;
+// Only engineers have an upper bound.
+Grid clsDesign::deflectionRatios(DesignListCode list) const {
+    float most = unlimited;
+    const bool engineering = services.user.Permissions() & (engineer | otherEngineer);
+    if (engineering && list == liveLoadRatioList) most = IsFloor() ? 600 : 480;
+    if (engineering && list == totalLoadRatioList) most = IsFloor() ? 480 : 360;
+
+    Grid ratios;
     for (const std::string& text : platform::split(properties.PickList(deflectionLimits), "|")) {
         const auto ratio = static_cast<float>(platform::leadingNumber(text));
-        if (ratio < (live ? minimumLL : minimumTL) || ratio > most) continue;
-        addRow(list, static_cast<std::int32_t>(ratio), platform::trimmed(text));
-        smallest = smallest == 0 ? ratio : std::min(smallest, ratio);
+        if (ratio < leastRatio(list) || ratio > most) continue;
+        addRow(ratios, static_cast<std::int32_t>(ratio), platform::trimmed(text));
     }
-    if (live) recommendedLL = std::max(recommendedLL, smallest);
-    return list;
+    return ratios;
+}
+
+// Commercial sales recommend stiffer floors.
+float clsDesign::recommendedRatio() const {
+    const float recommended = services.user.Permissions() & commercialSales ? 600 : 480;
+    const Grid offered = deflectionRatios(liveLoadRatioList);  // from the smallest on
+    return offered.empty() ? recommended : std::max(recommended, platform::as<float>(offered[0].front()));
 }
 
 }  // namespace selvara

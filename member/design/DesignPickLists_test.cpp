@@ -44,8 +44,6 @@ TEST_F(DesignPickLists, OfferTheDeflectionRatiosOfAUser) {
         logOn(c.profile);
         design.TypeUse(c.use);
         EXPECT_EQ(column(liveLoadRatioList, 1), c.live);
-        design.DeflectionCriteriaLL(100);
-        EXPECT_EQ(std::to_string(static_cast<int>(design.DeflectionCriteriaLL())), c.live.front());
         EXPECT_EQ(column(totalLoadRatioList, 1), c.total);
     }
 }

@@ -36,8 +36,8 @@ void clsDesign::Clone(IDesign& newDesign) const {
     newDesign.Analysis(analysis.get());
     newDesign.Geometry(geometry.get());
     newDesign.Holes(holes.get());
-    newDesign.DeflectionCriteriaLL(criterionLL);
-    newDesign.DeflectionCriteriaTL(criterionTL);
+    newDesign.DeflectionCriteriaLL(ratioLL);
+    newDesign.DeflectionCriteriaTL(ratioTL);
     newDesign.DesignMethod(*this, designMethod);
     newDesign.Label = Label;
     newDesign.Category(category);
@@ -134,11 +134,11 @@ void clsDesign::Tributary(float feet) {
 }
 
 void clsDesign::DeflectionCriteriaLL(float ratio) {
-    criterionLL = platform::toInt16(std::max(ratio, minimumLL));
+    ratioLL = platform::toInt16(std::max(ratio, 0.0f));
 }
 
 void clsDesign::DeflectionCriteriaTL(float ratio) {
-    criterionTL = platform::toInt16(std::max(ratio, minimumTL));
+    ratioTL = platform::toInt16(std::max(ratio, 0.0f));
 }
 
 void clsDesign::Residential(bool value) {

@@ -63,9 +63,9 @@ public:
     void Tributary(float feet) override;
     float Tributary() const override { return candidate().Tributary(); }
     void DeflectionCriteriaLL(float ratio) override;
-    float DeflectionCriteriaLL() const override { return criterionLL; }
+    float DeflectionCriteriaLL() const override { return std::max(ratioLL, leastRatio(liveLoadRatioList)); }
     void DeflectionCriteriaTL(float ratio) override;
-    float DeflectionCriteriaTL() const override { return criterionTL; }
+    float DeflectionCriteriaTL() const override { return std::max(ratioTL, leastRatio(totalLoadRatioList)); }
     float LoadDurationDL() const override { return properties.LoadDurationDL(); }
     void AppLoadDuration(float factor) override { appLoadDuration = factor > 10 ? factor / 100 : factor; }
     float AppLoadDuration() const override { return appLoadDuration; }
@@ -172,7 +172,9 @@ private:
     platform::Grid productsOnOffer(const DesignListFilter& filter = {}) const;
     platform::Grid widthsOnOffer(const DesignListFilter& filter = {}) const;
     platform::Grid depthsOnOffer();
-    platform::Grid deflectionRatios(bool live);
+    platform::Grid deflectionRatios(DesignListCode list) const;
+    float leastRatio(DesignListCode list) const;
+    float recommendedRatio() const;  // of a floor joist under live load
 
     // The run. A check goes through the whole member. It answers false as soon as it has sent the candidate
     // on to the next product, which then has to be checked from the start.
@@ -212,8 +214,7 @@ private:
     TypeUseIndex typeUse = gluedFloorJoist;
     float slope = 0, tributary = 0, appLoadDuration = 0;
     Numbered<Numbered<float, 1, 7>, 1, 2> unbracedLengths;  // inches, by edge and member
-    std::int16_t criterionLL = 0, criterionTL = 0;          // n of span / n
-    float minimumLL = 0, minimumTL = 0, recommendedLL = 0;  // set by the lists of ratios
+    float ratioLL = 0, ratioTL = 0;                         // n of span / n, as they were asked for
     bool residential = false;
 
     // The product that was asked for; empty and 0 are open.

@@ -130,6 +130,18 @@ TEST_F(Design, KeepsWhatAMemberNeeds) {
     EXPECT_EQ(platform::errorOf([&] { unwired.AllowBest(); }), platform::errObjectNotSet);
 }
 
+TEST_F(Design, HoldsItsRatiosToTheLimitsOfItsUse) {
+    design.DeflectionCriteriaLL(240);
+    design.DeflectionCriteriaTL(-1e9f);
+    EXPECT_EQ(design.DeflectionCriteriaLL(), 360);
+    EXPECT_EQ(design.DeflectionCriteriaTL(), 240);
+    design.TypeUse(roofJoist);
+    clsDesign clone(services, properties);
+    design.Clone(clone);
+    EXPECT_EQ(clone.DeflectionCriteriaLL(), 240);
+    EXPECT_EQ(clone.DeflectionCriteriaTL(), 180);
+}
+
 TEST_F(Design, CloneTakesTheMemberOver) {
     useBeam();
     geometry.Span(1, 12);

@@ -13,7 +13,6 @@ namespace {
 
 constexpr int gluedEntry = 0, nailedEntry = 1;
 
-// Asking for them also tells the design which limits the member's use has.
 std::vector<cItem> ratiosOnOffer(Editing member, RatioLoad load) {
     IDesign& design = member.design();
     return entriesOf(design.PickList(load == RatioLoad::live ? liveLoadRatioList : totalLoadRatioList));
@@ -23,7 +22,6 @@ std::vector<cItem> ratiosOnOffer(Editing member, RatioLoad load) {
 void useRatio(Editing member, RatioLoad load, float ratio) {
     clsInputData& input = member.input();
     IDesign& design = member.design();
-    ratiosOnOffer(member, load);
     if (load == RatioLoad::live) {
         design.DeflectionCriteriaLL(ratio);
         input.DeflectionCriteriaLL(design.DeflectionCriteriaLL());

@@ -64,8 +64,6 @@ void clsInputData::applyInput() {
     Repetitive(member.Repetitive);
     Vented(member.Vented);
     CheckPerformance(member.CheckPerformance);
-    // The lists tell the design which limits this use and this user have.
-    for (const DesignListCode limits : {liveLoadRatioList, totalLoadRatioList}) design().PickList(limits);
     DeflectionCriteriaLL(member.LLDefl);
     DeflectionCriteriaTL(member.TLDefl);
     for (const FloorMaterial& material : floorMaterials) {

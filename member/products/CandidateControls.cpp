@@ -15,7 +15,8 @@ constexpr float shortOfUnlimited = 3.4e+38f;
 // The entries of a check, made when its first case is saved.
 template <class Table>
 Table& opened(std::optional<Table>& table) {
-    return table ? *table : table.emplace();
+    if (!table) table = Table();
+    return *table;
 }
 
 template <class Table>

@@ -38,6 +38,7 @@ constexpr auto loadTypes = std::to_array<LoadType>({
     {mirevo::LC_Wind, &Settings::LoadDurationFactorWind},
     {mirevo::LC_Seismic, &Settings::LoadDurationFactorSeismic},
 });
+static_assert(loadTypes.size() == loadTypeCount);
 
 mirevo::LoadClass classOf(std::int16_t loadType) {
     return mirevo::itemAt(loadTypes, loadType + 1).Class;

@@ -131,7 +131,8 @@ TEST_F(TrussDesigns, OfTwoOverhangsTheOneNearerToItsLimitCounts) {
     EXPECT_EQ(design.MaximumDeflectionTL().Ratio, 99999);
 }
 
-// 96 / 240 in and 24 / 240 in are allowed, and half an inch in any case: three quarters with the dead load.
+// Allowed are 96 / 240 and 24 / 240 in under live load, and 96 / 180 in with the dead load; in any case 1/2
+// in, and 3/4 in with the dead load.
 TEST_F(TrussDesigns, ATipMayRiseAsFarAsThatOfAJoist) {
     const struct {
         DeflectionLocation tip;
@@ -139,7 +140,7 @@ TEST_F(TrussDesigns, ATipMayRiseAsFarAsThatOfAJoist) {
         bool isTooFar;
     } cases[] = {
         // clang-format off
-        {Loc_LeftCant, 0.39, 0.9,  false},
+        {Loc_LeftCant, 0.39, 0.53, false},
         {Loc_LeftCant, 0.49, 0.74, false},
         {Loc_LeftCant, 0.49, 0.76, true },
         {Loc_LeftCant, 0.51, 0,    true },

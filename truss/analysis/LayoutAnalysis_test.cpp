@@ -161,8 +161,8 @@ TEST(DesignCases, ByLimitStatesASmallLiftDoesNotLightenAHeavyDeadLoad) {
     LoadedTruss truss;
     truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
     truss.carry({{.type = point, .from = 144.5, .dead = 2000}, {.type = point, .from = 144.5, .live = -20}});
-    const ControllingEndReactions left = CollectSupportReactions(analysed(truss), true)[End::left];
-    EXPECT_NEAR(left.Maximum.Value, 1.25 * (363.1 + 1000) + 1.5 * 980, 0.1);
+    EXPECT_NEAR(largestReaction(analysed(truss), End::left, true).Value, 1.25 * (363.1 + 1000) + 1.5 * 980,
+                0.1);
 }
 
 TEST(DesignCases, AnUpwardBaseLoadIsNotLost) {
@@ -366,7 +366,7 @@ TEST(DesignCases, AnUnloadedTrussHasNone) {
     const AnalysedLayout layout = analysed(truss);
     EXPECT_EQ(layout.cases.SafeLoadCheckCase, 1);
     EXPECT_EQ(layout.cases.CamberComputed, 0.001);
-    EXPECT_EQ(CollectSupportReactions(layout, true), ByEnd<ControllingEndReactions>{});
+    EXPECT_EQ(largestReaction(layout, End::left, true), EndReaction{});
     EXPECT_EQ(CollectLoadCaseValues(truss.model, truss.records.input, layout, {}), LoadCaseValues{});
 }
 
@@ -787,8 +787,11 @@ TEST(SupportReactions, AnOverhangLiftsTheOtherEnd) {
                       .liveClass = c.pressing}});
         const AnalysedLayout layout = analysed(truss);
         const double deadLoad = layout.cases.ServiceReactions[dead][2].vertical;
-        EXPECT_NEAR(CollectSupportReactions(layout, true)[End::right].Minimum.Value,
-                    c.deadFactor * deadLoad - (c.floorFactor * floor + c.factor * pressing) * lever, 1);
+        double least = deadLoad;
+        for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase)
+            least = std::min(least, leastReactionInCase(layout, End::right, designCase));
+        EXPECT_NEAR(least, c.deadFactor * deadLoad - (c.floorFactor * floor + c.factor * pressing) * lever,
+                    1);
     }
 }
 
@@ -802,38 +805,18 @@ TEST(SupportReactions, ApplicationLoadsLiftAloneOnlyWhereATrussHasNoOthers) {
     truss.store({wall});
     for (const int trusses : {3, 4}) {
         truss.records.input.Quantity = trusses;
-        const double least = CollectSupportReactions(analysed(truss), true)[End::right].Minimum.Value;
-        EXPECT_EQ(least < 0, trusses == 4) << least;
+        EXPECT_EQ(netUplift(analysed(truss), End::right).Case.has_value(), trusses == 4);
     }
 }
 
-TEST(SupportReactions, AreTheLeastTheGreatestAndTheWorstForItsDuration) {
+TEST(SupportReactions, LiftATrussOnlyWhenNoCaseHoldsItDown) {
     LoadedTruss truss;
     truss.records.parameters.BaseLoads = {};
     truss.records.parameters.ConcentratedLoadRequirement = 9999;
-    truss.carry({{.from = 144.5, .dead = 720, .live = 1920},
-                 {.from = 144.5, .live = 2300, .liveClass = LoadClass::snow}});
-    RunLoads run = runLoadsOf(truss);
-    run.factors.Combinations[8] = {};
-    const AnalysedLayout layout = analyseLayout(truss.loadContext(), run);
-    const ControllingEndReactions end = CollectSupportReactions(layout, false)[End::right];
-    for (const auto& [found, expected] : {std::pair{end.Minimum, EndReaction{360, 1, 0}},
-                                          {end.Maximum, {1510, 3, 1150}},
-                                          {end.ForDuration, {1320, 2, 960}}}) {
-        EXPECT_NEAR(found.Value, expected.Value, 1e-6);
-        EXPECT_EQ(found.Case, expected.Case);
-        EXPECT_NEAR(found.Remainder, expected.Remainder, 1e-6);
+    for (const auto& [live, lifts] : {std::pair{700.0, true}, {740.0, false}}) {
+        truss.carry({{.from = 144.5, .dead = -720, .live = live}});
+        EXPECT_EQ(HasNegativeReactions(analysed(truss)), lifts);
     }
-    EXPECT_FALSE(HasNegativeReactions(layout));
-
-    truss.carry({{.from = 144.5, .live = 100}, {.from = 144.5, .live = 100, .liveClass = LoadClass::snow}});
-    run.groups = truss.storedGroups();
-    EXPECT_EQ(CollectSupportReactions(analyseLayout(truss.loadContext(), run), false)[End::left].Maximum.Case,
-              1)
-        << "a tie goes to the longer load";
-
-    truss.carry({{.from = 144.5, .dead = -720, .live = 700}});
-    EXPECT_TRUE(HasNegativeReactions(analysed(truss)));
 }
 
 // Each end carries 500 lb of dead load that roams, and half of 1000 and 600 lb.
@@ -844,11 +827,9 @@ TEST(SupportReactions, OfServiceLoadsHoldNoFactorAtAll) {
     truss.carry({{.type = LoadType::roaming, .from = -2.5, .to = 291.5, .dead = 500},
                  {.from = 144.5, .live = 1000},
                  {.from = 144.5, .live = 600, .liveClass = LoadClass::snow}});
-    const ControllingEndReactions end = CollectSupportReactions(analysed(truss), false)[End::left];
-    EXPECT_NEAR(end.Minimum.Value, 500, 0.1);
-    EXPECT_NEAR(end.Minimum.Remainder, 0, 0.1);
-    EXPECT_NEAR(end.Maximum.Value, 1300, 0.1);
-    EXPECT_NEAR(end.Maximum.Remainder, 800, 0.1);
+    const EndReaction largest = largestReaction(analysed(truss), End::left, false);
+    EXPECT_NEAR(largest.Value, 1300, 0.1);
+    EXPECT_NEAR(largest.Remainder, 800, 0.1);
 }
 
 // Half of 720 lb of dead load holds each end down, against half of 1600 lb of wind.
@@ -886,7 +867,7 @@ TEST(SupportReactions, LiveLoadsThatPullTheOtherWayMayBeAbsent) {
         truss.records.parameters.BaseLoads = {.TCLiveLoad = c.floor / 144};
         truss.carry({{.from = middle, .dead = 720, .live = -1600}, c.further});
         const AnalysedLayout layout = analysed(truss);
-        EXPECT_NEAR(CollectSupportReactions(layout, true)[End::right].Maximum.Value, c.greatest, 0.1);
+        EXPECT_NEAR(largestReaction(layout, End::right, true).Value, c.greatest, 0.1);
         EXPECT_NEAR(netUplift(layout, End::right).Value, -c.uplift, 0.1);
         const auto ofRight = [](const SupportForces& reactions) { return reactions[2].vertical; };
         EXPECT_NEAR(ofRight(std::ranges::min(layout.cases.DesignReactions, {}, ofRight)), -c.uplift, 0.1);
@@ -913,7 +894,7 @@ TEST(SupportReactions, ByLimitStatesAreServiceLoadsUnlessAskedFor) {
     const AnalysedLayout layout = analysed(truss);
     for (const auto& [factored, value, remainder] :
          {std::tuple{false, 1347.1, 981.7}, {true, 1929.3, 1472.6}}) {
-        const EndReaction maximum = CollectSupportReactions(layout, factored)[End::left].Maximum;
+        const EndReaction maximum = largestReaction(layout, End::left, factored);
         EXPECT_NEAR(maximum.Value, value, 0.1);
         EXPECT_NEAR(maximum.Remainder, remainder, 0.1);
     }

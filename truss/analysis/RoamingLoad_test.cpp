@@ -343,10 +343,11 @@ TEST(RoamingLoad, DoublePinsShareItByTheirSides) {
     EXPECT_GT(design[2].vertical, 150);
     EXPECT_GT(design[3].vertical, 150);
     EXPECT_EQ(design[4].vertical, 0);
-    const ByEnd<ControllingEndReactions> ends = CollectSupportReactions(layout, true);
-    EXPECT_DOUBLE_EQ(ends[End::right].Maximum.Value, design[3].vertical);
-    EXPECT_DOUBLE_EQ(ends[End::right].Maximum.Value, service[3].vertical + service[4].vertical);
-    EXPECT_DOUBLE_EQ(ends[End::left].Maximum.Value, service[1].vertical + service[2].vertical);
+    const double left = largestReaction(layout, End::left, true).Value;
+    const double right = largestReaction(layout, End::right, true).Value;
+    EXPECT_DOUBLE_EQ(right, design[3].vertical);
+    EXPECT_DOUBLE_EQ(right, service[3].vertical + service[4].vertical);
+    EXPECT_DOUBLE_EQ(left, service[1].vertical + service[2].vertical);
 }
 
 TEST(SpanStatics, ASectionThroughAVerticalWebKeepsItsSigns) {

@@ -36,24 +36,6 @@ bool isOfNoTruss(const TrussLoadList& list, int group) {
                        [&](const TrussLoadGroup& other) { return other.LoadGroupTrussQuantity >= trusses; });
 }
 
-// The search for the design case with the highest score at each end. A tie goes to the longer duration.
-class Contest {
-public:
-    void enter(End end, const EndReaction& reaction, double score, LoadClass duration) {
-        const bool tied = score == best[end] && duration < lastWinningDuration;
-        if (winners[end].Case && score <= best[end] && !tied) return;
-        winners[end] = reaction;
-        best[end] = score;
-        lastWinningDuration = duration;
-    }
-
-    ByEnd<EndReaction> winners;
-
-private:
-    ByEnd<double> best;
-    LoadClass lastWinningDuration = LoadClass::none;  // at either end
-};
-
 }  // namespace
 
 EndReaction reactionInCase(const AnalysedLayout& layout, End end, int designCase, bool useFactored) {
@@ -86,26 +68,14 @@ double leastReactionInCase(const AnalysedLayout& layout, End end, int designCase
     return sum;
 }
 
-ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& layout, bool useFactored) {
-    const LoadCaseTables& cases = layout.cases;
-    Contest minimum, maximum, forDuration;
-    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
-        if (designCase == cases.SafeLoadCheckCase) continue;
-        const LoadClass duration = cases.DesignCases[designCase].GoverningLoadClass;
-        for (End end : bothEnds) {
-            const EndReaction reaction = reactionInCase(layout, end, designCase, useFactored);
-            EndReaction least = reaction;
-            if (useFactored) least.Value = leastReactionInCase(layout, end, designCase);
-            minimum.enter(end, least, -least.Value, duration);
-            maximum.enter(end, reaction, reaction.Value, duration);
-            forDuration.enter(end, reaction, reaction.Value / cases.uncappedDurationFactor(designCase),
-                              duration);
-        }
+EndReaction largestReaction(const AnalysedLayout& layout, End end, bool useFactored) {
+    EndReaction largest;
+    for (int designCase = 1; designCase <= layout.cases.DesignCaseCount(); ++designCase) {
+        if (designCase == layout.cases.SafeLoadCheckCase) continue;
+        const EndReaction reaction = reactionInCase(layout, end, designCase, useFactored);
+        if (!largest.Case || reaction.Value > largest.Value) largest = reaction;
     }
-    ByEnd<ControllingEndReactions> ends;
-    for (End end : bothEnds)
-        ends[end] = {minimum.winners[end], maximum.winners[end], forDuration.winners[end]};
-    return ends;
+    return largest;
 }
 
 EndReaction netUplift(const AnalysedLayout& layout, End end) {
@@ -125,8 +95,8 @@ EndReaction netUplift(const AnalysedLayout& layout, End end) {
 }
 
 bool HasNegativeReactions(const AnalysedLayout& layout) {
-    return std::ranges::any_of(CollectSupportReactions(layout, true),
-                               [](const ControllingEndReactions& end) { return end.Maximum.Value < 0; });
+    return std::ranges::any_of(bothEnds,
+                               [&](End end) { return largestReaction(layout, end, true).Value < 0; });
 }
 
 }  // namespace trelvapi

@@ -15,18 +15,10 @@ struct EndReaction {
     bool operator==(const EndReaction&) const = default;
 };
 
-// The reactions that control an end. The safe load case never does; without any other, all is 0.
-struct ControllingEndReactions {
-    EndReaction Minimum;  // when factored, the value is that of leastReactionInCase()
-    EndReaction Maximum;
-    EndReaction ForDuration;  // the one that is largest when divided by its duration factor
-
-    bool operator==(const ControllingEndReactions&) const = default;
-};
-
-// Collects the reactions. Without `useFactored`, limit states design gives the service reactions.
-ByEnd<ControllingEndReactions> CollectSupportReactions(const AnalysedLayout& layout, bool useFactored);
+// Without `useFactored`, limit states design gives the service reactions. The safe load case never has the
+// largest one; without any other, all is 0.
 EndReaction reactionInCase(const AnalysedLayout& layout, End end, int designCase, bool useFactored);
+EndReaction largestReaction(const AnalysedLayout& layout, End end, bool useFactored);
 
 // The factored reaction without the live loads that press on the end: any piece of the top chord may be bare,
 // whatever the case's own pattern. A roaming load stands over the other end. It is 0 for a case that no truss

@@ -32,36 +32,11 @@ double reinforcedReaction(const CheckContext& context, End end, double duration)
            (context.input[end].hasAddedWood() ? ReinforcementExtensionLoad(context, end) : 0);
 }
 
-double reactionAt(const LoadCaseTables& cases, int support, int designCase) {
-    return finiteValue(cases.DesignReactions[designCase][support].vertical);
-}
-
-// The first case with the largest reaction in a direction, 1 or -1.
-std::optional<int> extremeCase(const LoadCaseTables& cases, int support, int direction, bool forDuration) {
-    std::optional<int> found;
-    double largest = 0;
-    for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
-        const double duration = forDuration ? cases.uncappedDurationFactor(designCase) : 1;
-        const double value = ratioOf(direction * reactionAt(cases, support, designCase), duration);
-        if (value <= largest) continue;
-        largest = value;
-        found = designCase;
-    }
-    return found;
-}
-
-ReactionCases FindControllingReactionCases(const LoadCaseTables& cases, int support) {
-    return {.Largest = extremeCase(cases, support, 1, false),
-            .LargestForDuration = extremeCase(cases, support, 1, true),
-            .Uplift = extremeCase(cases, support, -1, false),
-            .UpliftForDuration = extremeCase(cases, support, -1, true)};
-}
-
-// Adds the rows of the next bearing pin.
+// Adds the row of the next bearing pin.
 void addBearingPin(const CheckContext& context, MemberDesignTables& tables, End end, bool outerPin) {
-    const int support = tables.ReactionCase.size() + 1;
+    const int support = tables.DesignReactionPercent.size() + 1;
     const auto percentIn = [&](int designCase) {
-        const double reaction = reactionAt(context.cases, support, designCase);
+        const double reaction = finiteValue(context.cases.DesignReactions[designCase][support].vertical);
         if (reaction < leastForce) return 0.0;
         const double allowable =
             finiteValue(AllowableReaction(context, end, outerPin, designCase, ReactionKind::downward));
@@ -70,14 +45,13 @@ void addBearingPin(const CheckContext& context, MemberDesignTables& tables, End 
     double percent = 0;
     for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase)
         percent = std::max(percent, percentIn(designCase));
-    tables.ReactionCase.add(FindControllingReactionCases(context.cases, support));
     tables.DesignReactionPercent.add(percent);
 }
 
 }  // namespace
 
 void ComputeDesignReactions(const CheckContext& context, MemberDesignTables& tables) {
-    resetRows(0, tables.ReactionCase, tables.DesignReactionPercent);
+    resetRows(0, tables.DesignReactionPercent);
     const ByEnd<SupportPins>& pins = context.model.SupportNodes;
     addBearingPin(context, tables, End::left, true);
     if (pins[End::left].secondPin) addBearingPin(context, tables, End::left, false);

@@ -5,7 +5,7 @@
 
 namespace trelvapi {
 
-// Writes ReactionCase, and DesignReactionPercent of the downward reactions.
+// Writes DesignReactionPercent.
 void ComputeDesignReactions(const CheckContext& context, MemberDesignTables& tables);
 
 enum class ReactionKind { downward = 1, uplift = 2 };

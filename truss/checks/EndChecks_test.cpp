@@ -305,8 +305,6 @@ TEST(DesignReactions, RateEachBearingPinInItsWorstCase) {
     bear(2, 990, 1000);
     bear(3, 0, 10);
     ComputeDesignReactions(truss.checks(), truss.tables);
-    EXPECT_EQ(truss.tables.ReactionCase[1], (ReactionCases{{}, {}, deadCase, deadCase}));
-    EXPECT_EQ(truss.tables.ReactionCase[2], (ReactionCases{fullCase, deadCase, {}, {}}));
     EXPECT_EQ(percent[1], 0);
     EXPECT_NEAR(percent[2], 55, 0.001);
     EXPECT_EQ(percent[3], largestPercent);

@@ -87,16 +87,6 @@ struct ExtensionRatios {
     bool operator==(const ExtensionRatios&) const = default;
 };
 
-// The design cases with the extreme reactions of a bearing pin; none where it never bears, or never lifts.
-struct ReactionCases {
-    std::optional<int> Largest;
-    std::optional<int> LargestForDuration;  // over the case's load duration factor
-    std::optional<int> Uplift;
-    std::optional<int> UpliftForDuration;
-
-    bool operator==(const ReactionCases&) const = default;
-};
-
 // How long the compressed chord may be without a brace: the least that any panel check has found.
 struct UnbracedLengths {
     ByEnd<double> AtSupport;
@@ -136,8 +126,7 @@ struct MemberDesignTables {
     ByChord<ByEnd<EndPin>> EndPinRecord;
     ByChord<ByEnd<std::optional<ExtensionRatios>>> ChordExtensionResults;  // none for a chord cut at its pin
 
-    // By bearing pin, counted from the left: two to four rows.
-    Table<ReactionCases> ReactionCase;
+    // Of the downward reactions, by bearing pin, counted from the left: two to four rows.
     Table<double> DesignReactionPercent;
 
     bool operator==(const MemberDesignTables&) const = default;

@@ -67,13 +67,12 @@ MessageLines bUpliftWarning(const MessageContext& context) {
 MessageLines bReinforcedEndWarnings(const MessageContext& context) {
     constexpr double dryBearingStress = 425;  // psi, allowed across the grain under service loads
     const Properties& properties = context.properties;
-    const ByEnd<ControllingEndReactions> reactions = CollectSupportReactions(context.analysed, false);
     MessageLines lines;
     for (End end : bothEnds) {
         if (!context.input[end].hasAddedWood()) continue;
         const double area =
             reinforcedBearingLength(context.input, end) * properties.ChordReinforcementSections[end].Width;
-        const double stress = ratioOf(reactions[end].Maximum.Value, area);
+        const double stress = ratioOf(largestReaction(context.analysed, end, false).Value, area);
         const Lumber lumber = properties.ChordReinforcementTable[end].RepetitiveMemberID;
         if (stress <= dryBearingStress * properties.WetUseFactors[lumber].FcPerp) continue;
         lines.push_back(

@@ -43,10 +43,10 @@ bool carriesReaction(const ShopNoteContext& context, End end, double allowed) {
     const int first = firstSupport(context.model, end);
     const int last = first + (context.model.SupportNodes[end].secondPin ? 1 : 0);
     for (int support = first; support <= last; ++support) {
-        const std::optional<int> designCase = context.tables.ReactionCase[support].LargestForDuration;
-        if (!designCase) continue;
-        const double reaction = context.cases.DesignReactions[*designCase][support].vertical;
-        if (reaction > allowed * context.cases.uncappedDurationFactor(*designCase)) return false;
+        for (int designCase = 1; designCase <= context.cases.DesignCaseCount(); ++designCase) {
+            const double reaction = context.cases.DesignReactions[designCase][support].vertical;
+            if (reaction > allowed * context.cases.uncappedDurationFactor(designCase)) return false;
+        }
     }
     return true;
 }

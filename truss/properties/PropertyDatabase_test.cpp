@@ -379,7 +379,7 @@ TEST(PropertyDatabase, NeedsNoCeilingForAFloorAndNoDeckForARoof) {
     truss.parameters.ToppingMaterialIndex = 1;
     const FloorMaterialProperties floor = truss.properties().FloorMaterials;
     EXPECT_EQ(floor.DeckThickness, 23.0 / 32);
-    EXPECT_EQ(floor.ToppingThickness, 1.5);
+    EXPECT_EQ(floor.ToppingDescription, "1 1/2 in lightweight concrete");
     EXPECT_EQ(floor.CeilingDescription, "0");
 
     truss.parameters.MemberApplication = Application::roof;

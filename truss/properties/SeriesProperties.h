@@ -25,27 +25,20 @@ struct WetUseFactor {
 struct MiscellaneousProperties {
     double NailedDeckCompositeFactor = 0;
     double GluedDeckCompositeFactor = 0;
-    double WebCc = 0;  // the slenderness between short and long columns, and the constants of both
-    double WebClong = 0;
-    double WebCshort = 0;
     double WebE = 0;  // these two in thousands of psi
     double WebFy = 0;
 
     bool operator==(const MiscellaneousProperties&) const = default;
 };
 
-// The layers of a floor; a roof has none. A floor without ceiling or topping has the thickness 0 and the
-// description "0".
+// The layers of a floor; a roof has none. A ceiling or topping that a floor lacks has the description "0".
 struct FloorMaterialProperties {
     double DeckEAPerpendicular = 0;  // lb per foot of width
     double DeckEIPerpendicular = 0;  // lb-in2 per foot of width
-    double DeckEIParallel = 0;
     double DeckMaximumEffectiveWidth = 0;
     double DeckThickness = 0;
     std::string DeckDescription;
-    double CeilingThickness = 0;
     std::string CeilingDescription;
-    double ToppingThickness = 0;
     std::string ToppingDescription;
 
     bool operator==(const FloorMaterialProperties&) const = default;
@@ -69,9 +62,6 @@ struct SeriesProperties {
     double WebBucklingFactor = 0;
     double SpringFactor = 0;  // added to a web's length for the give of its pins
 
-    double MinimumTrussDepth = 0;
-    double MaximumTrussEndDepth = 0;
-    double MaximumTrussRidgeDepth = 0;
     double MinimumRadiusOfCurvature = 0;
     double MinimumWebLength = 0;
     double MinimumRidgePanelLength = 0;
@@ -83,18 +73,12 @@ struct SeriesProperties {
     double PTEFIX = 0;  // the shortest distance of all
     double MinimumPinToEndForce = 0;
 
-    double TensionConnectorPlateDistance = 0;
-    double TensionConnectorBoltToEndDistance = 0;
-    FixedTable<double, 1, 3> RidgeConnectorDistance;
-
     // The drill: by how much two panel lengths must differ, and its left and right head
     double MinimumDistanceBetweenSpecials = 0;
     double MinimumDistanceBetweenMains = 0;
     ByEnd<DrillHeadClearance> DrillHeads;
 
-    // The largest point load that may stand between two pins, and that an inverted clip takes to a pin
-    double APIMaximumLoadForChordDesign = 0;
-    double APIMaximumLoadForInvertedBearingDesign = 0;
+    double APIMaximumLoadForInvertedBearingDesign = 0;  // the largest point load that such a clip takes
 
     bool operator==(const SeriesProperties&) const = default;
 };
@@ -142,7 +126,6 @@ struct SeriesWebAngles {
 };
 
 struct DesignMethodologyProperties {
-    double HeaderLoad = 0;
     ByLumber<double> RepetitiveMemberFactor;
     double LVLFingerJointTension = 0;  // forces on the whole section, with the wet-use factor
     double LSLFingerJointTension = 0;

@@ -41,25 +41,15 @@ SeriesProperties seriesProperties(const DataRow& row, double wetUseOnE) {
     series.WebBucklingFactor = row.number("Web Buckling Force Adjustment Factor");
     series.SpringFactor = row.numberOrZero("Spring Factor");
 
-    series.MinimumTrussDepth = row.number("Minimum Truss Depth");
-    series.MaximumTrussEndDepth = row.number("Maximum Truss End Depth");
-    series.MaximumTrussRidgeDepth = row.number("Maximum Truss Ridge Depth");
     series.MinimumRadiusOfCurvature = row.number("Minimum Radius of Curvature");
     series.MinimumWebLength = row.number("Minimum Web Length");
     series.MinimumRidgePanelLength = row.number("Minimum Ridge Panel Length");
     readPinToEndDistances(series, row);
 
-    series.TensionConnectorPlateDistance = row.number("Tension Connector Plate Distance");
-    series.TensionConnectorBoltToEndDistance = row.number("Tension Connector Bolt To End Distance");
-    series.RidgeConnectorDistance = {row.number("Ridge Connector Distance (1)"),
-                                     row.number("Ridge Connector Distance (2)"),
-                                     row.number("Ridge Connector Distance (3)")};
-
     series.MinimumDistanceBetweenSpecials = row.number("Minimum Distance Between Specials");
     series.MinimumDistanceBetweenMains = row.number("Minimum Distance Between Mains");
     series.DrillHeads = {drillHead(row, "Left Drill Head"), drillHead(row, "Right Drill Head")};
 
-    series.APIMaximumLoadForChordDesign = row.number("API Maximum Load For Chord Design");
     series.APIMaximumLoadForInvertedBearingDesign =
         row.number("API Maximum Load For Inverted Bearing Design");
     return series;
@@ -125,9 +115,6 @@ void PropertyReader::ReadMiscellaneousData() {
     properties.Miscellaneous = {
         .NailedDeckCompositeFactor = row.number("Deck Composite Action Factor for Nailed Deck"),
         .GluedDeckCompositeFactor = row.number("Deck Composite Action Factor for Glued and Nailed Deck"),
-        .WebCc = row.number("Web Cc"),
-        .WebClong = row.number("Web Clong"),
-        .WebCshort = row.number("Web Cshort"),
         .WebE = row.number("Web E"),
         .WebFy = row.number("Web Fy"),
     };
@@ -148,13 +135,10 @@ void PropertyReader::readFloorMaterials() {
     properties.FloorMaterials = {
         .DeckEAPerpendicular = deck.number("Deck EA perpendicular"),
         .DeckEIPerpendicular = deck.number("Deck EI perpendicular"),
-        .DeckEIParallel = deck.number("Deck EI parallel"),
         .DeckMaximumEffectiveWidth = deck.number("Deck Maximum Effective Width"),
         .DeckThickness = deck.number("Deck Thickness"),
         .DeckDescription = deck.text("Description"),
-        .CeilingThickness = ceiling.any() ? ceiling.number("Ceiling Thickness") : 0,
         .CeilingDescription = ceiling.any() ? ceiling.text("Description") : "0",
-        .ToppingThickness = topping.any() ? topping.number("Topping Thickness") : 0,
         .ToppingDescription = topping.any() ? topping.text("Description") : "0",
     };
 }
@@ -217,7 +201,6 @@ void PropertyReader::ReadDesignMethodology() {
         return row.number("Concentrated Load Requirement Factor for " + on);
     };
     properties.DesignMethodology = {
-        .HeaderLoad = row.number("Header Load"),
         .RepetitiveMemberFactor = {row.number("MSR Repetitive Member Factor"),
                                    row.number("LVL Repetitive Member Factor")},
         .LVLFingerJointTension = fingerJoint("LVL Finger Joint Tension Stress"),

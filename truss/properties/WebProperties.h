@@ -14,7 +14,6 @@ struct WebMaterialRow {
     int Gauge = 0;
     double Area = 0;
     double RadiusOfGyration = 0;
-    double RadiusOfGyrationTimesCc = 0;  // the length from which it is a long column
     double MaximumSlendernessRatio = 0;
     double BucklingFactor = 0;
 

@@ -35,7 +35,6 @@ WebMaterialRow webMaterial(const DataRow& row, const Properties& properties, con
         .Gauge = row.whole("Gauge"),
         .Area = row.number("Area"),
         .RadiusOfGyration = row.number("Radius of Gyration"),
-        .RadiusOfGyrationTimesCc = row.number("Radius of Gyration") * properties.Miscellaneous.WebCc,
         .MaximumSlendernessRatio = row.number("Maximum Slenderness Ratio"),
         .BucklingFactor = bucklingFactor(row.text("Label"), properties.Series.WebBucklingFactor),
         .Tension = row.number("tension"),
