@@ -179,7 +179,7 @@ void Database::together(const std::function<void()>& steps) {
 
 void Database::readTogether(const std::function<void()>& steps) const {
     const std::shared_ptr<DatabaseFile> file = Connection::of(*this).file;
-    file->together(steps, "BEGIN");
+    file->together(steps, false);
 }
 
 void Database::begin() {

@@ -260,15 +260,13 @@ std::int32_t DatabaseFile::lastKey() const {
     return toInt32(static_cast<double>(sqlite3_last_insert_rowid(connection)));
 }
 
-void DatabaseFile::together(const std::function<void()>& steps, const char* begin) {
+void DatabaseFile::together(const std::function<void()>& steps, bool writes) {
     requireItsPlace();
     const bool isPart = inTransaction();
-    Query(*this, {isPart ? "SAVEPOINT part" : begin}).finish();
+    Query(*this, {isPart ? "SAVEPOINT part" : writes ? "BEGIN IMMEDIATE" : "BEGIN"}).finish();
     ++depth;
-    bool writes = false;
     try {
         steps();
-        writes = sqlite3_txn_state(connection, "main") == SQLITE_TXN_WRITE;
         Query(*this, {isPart ? "RELEASE part" : "COMMIT"}).finish();
     } catch (...) {
         const char* undo = isPart ? "ROLLBACK TO part; RELEASE part" : "ROLLBACK";
@@ -278,7 +276,7 @@ void DatabaseFile::together(const std::function<void()>& steps, const char* begi
     }
     --depth;
     // What was written is lost when another program has replaced or deleted the file meanwhile.
-    if (!isPart && writes && !version(path)) throw replaced(path);
+    if (writes && !isPart && !version(path)) throw replaced(path);
 }
 
 bool DatabaseFile::inTransaction() const {

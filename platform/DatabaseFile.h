@@ -36,7 +36,7 @@ public:
 
     int run(const Sql& sql);  // the number of rows it changed
     std::int32_t lastKey() const;
-    void together(const std::function<void()>& steps, const char* begin = "BEGIN IMMEDIATE");
+    void together(const std::function<void()>& steps, bool writes = true);
     void begin();
     void commit();
     void rollBack();

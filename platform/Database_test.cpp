@@ -21,6 +21,7 @@
 #include "Numbers.h"
 #include "TemporaryFolder.h"
 #include "platform/testing/PulledDrive.h"
+#include "platform/testing/ReadOnlyDrive.h"
 
 namespace platform {
 namespace {
@@ -37,7 +38,6 @@ constexpr const char* schema = R"(
 struct Server {
     static inline bool refusesOverOwnLock = false;  // an exclusive one over the program's own shared one
     static inline bool wasStartedAnew = false;      // what was open is no longer known there
-    static inline bool onlyReads = false;
 
     static int lock(int descriptor, int command, ...) {
         va_list rest;
@@ -57,19 +57,13 @@ struct Server {
         if (isForAll) isShared = lock->l_type == F_RDLCK;
         return ::fcntl(descriptor, command, lock);
     }
-    static int open(const char* file, int flags, int rights) {
-        if (!onlyReads || (flags & O_ACCMODE) == O_RDONLY) return ::open(file, flags, rights);
-        errno = EOPNOTSUPP;
-        return -1;
-    }
 
-    template <class Call>
-    static bool answers(const char* name, Call call) {
-        sqlite3_vfs* const files = sqlite3_vfs_find(nullptr);
-        return files->xSetSystemCall(files, name, reinterpret_cast<sqlite3_syscall_ptr>(call)) == SQLITE_OK;
-    }
     // Before the first database is opened, as a drive has these answers from the beginning.
-    static inline const bool isThere = answers("fcntl", lock) && answers("open", open);
+    static inline const bool isThere = [] {
+        sqlite3_vfs* const files = sqlite3_vfs_find(nullptr);
+        return files->xSetSystemCall(files, "fcntl", reinterpret_cast<sqlite3_syscall_ptr>(lock)) ==
+               SQLITE_OK;
+    }();
 };
 
 class DatabaseTest : public testing::Test {
@@ -649,9 +643,10 @@ TEST_F(DatabaseTest, AFileThatCanOnlyBeReadSaysSo) {
     EXPECT_TRUE(db.canBeWritten());
     EXPECT_FALSE(Database::open(path, {.readOnly = true}).canBeWritten());
     db.close();
-    Server::onlyReads = true;
-    db = Database::open(path);
-    Server::onlyReads = false;
+    {
+        const ReadOnlyDrive drive;
+        db = Database::open(path);
+    }
     EXPECT_FALSE(db.canBeWritten());
     EXPECT_EQ(marks(), "A B C ");
     EXPECT_EQ(errorOf([&] { db.run({"DELETE FROM Spans"}); }), errPermissionDenied);

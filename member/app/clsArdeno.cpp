@@ -63,6 +63,7 @@ clsArdeno::clsArdeno(Services& services, clsProperties& properties)
 }
 
 void clsArdeno::startAnew() {
+    project = &noProject;
     members.clear();
     projects.clear();
     News.clear();
@@ -87,7 +88,10 @@ clsInputData& clsArdeno::InputData() {
     return *member->input;
 }
 
+// What all projects of a file share has one place: the header that is selected, in which it is edited.
 void clsArdeno::select(HeldProject& nextProject, HeldMember& nextMember) {
+    for (const int copy : {1, 2})
+        JobFields::copy(*nextProject.header->InputProject(copy), *project->header->InputProject(copy));
     useDesignMethodOf(nextProject);  // when this fails, the selection stays
     project = &nextProject;
     member = &nextMember;
@@ -95,7 +99,6 @@ void clsArdeno::select(HeldProject& nextProject, HeldMember& nextMember) {
 }
 
 void clsArdeno::leaveSelection() {
-    shareJob();
     member->input->LoadDBInputBookmark();
     member->input->LoadDBProjectBookmark();
 }
@@ -130,7 +133,9 @@ clsMember* clsArdeno::FindMember(std::int32_t earlierID) {
 }
 
 void clsArdeno::ProjectDelete(std::int32_t id) {
-    if (HeldProject* held = id == 0 ? project : find(projects, id)) held->cursor.Deleted(true);
+    HeldProject* const held = id == 0 ? project : find(projects, id);
+    if (held && held->id() < 0) return forget(*held);  // the file does not hold it
+    if (held) held->cursor.Deleted(true);
 }
 
 // ---- Reading. What cannot be read leaves the selection and all that is held as they were.
@@ -139,14 +144,13 @@ clsArdeno::HeldProject& clsArdeno::heldProject(std::int32_t id) {
     if (HeldProject* held = find(projects, id)) return *held;
     HeldProject fresh = newProject(id);
     fresh.header = threeCopiesOf(fresh.cursor.header());
-    if (!projects.empty()) joinJob(*fresh.header, projects.front());
     return projects.emplace_back(std::move(fresh));
 }
 
 // What another program has changed is read anew, unless an entry for it waits.
 clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
     HeldMember* const held = find(members, id);
-    if (held && (!held->isOutdated || isUnsaved(*held))) return *held;
+    if (held && (hasSeen(held->id()) || isUnsaved(*held))) return *held;
     try {
         const std::string formerName = held ? held->input->InputDetail().Mark : "";
         HeldMember* opened = nullptr;
@@ -173,10 +177,10 @@ void clsArdeno::read(HeldMember& fresh) {
     static_cast<MemberValues&>(entered) = fresh.stored.values;
     if (const auto use = useOfShortWord(entered))
         entered.AppMemUse = fresh.input->OutputData().Design().TypeUseName(*use);
-    clsInputProject& job = *heldProject(fresh.cursor.ProjectID()).header;
     // A program that did not know of a new building code yet may have saved it with the former one's loads.
-    moveClass(entered, System(), job.InputProject(2)->BuildingCode);
-    deriveValues(entered, System(), job.BuildingCode);
+    for (const int copy : {2, 1})
+        moveClass(entered, System(), project->header->InputProject(copy)->BuildingCode);
+    deriveValues(entered, System(), project->header->BuildingCode);
     entered.Loading.SetRows(entered.Loading.GetRows(allLoads, fresh.cursor));
     entered.Holes.SetRows(entered.Holes.GetRows(fresh.cursor));
     if (entered.Loading.Count() != rowCount(fresh.stored.loads) ||
@@ -205,11 +209,11 @@ clsArdeno::HeldMember& clsArdeno::hold(HeldMember fresh) {
     heldProject(fresh.cursor.ProjectID());
     fresh.input->LoadDBInputComplete();
     fresh.input->LoadDBInputSaveChanges();
+    unseen.erase(fresh.id());
     HeldMember* former = find(members, fresh.id());
     if (!former) return members.emplace_back(std::move(fresh));
     former->input = std::move(fresh.input);
     former->stored = std::move(fresh.stored);
-    former->isOutdated = false;
     return *former;
 }
 
@@ -224,15 +228,11 @@ void clsArdeno::LoadDBInputComplete() {
 // ---- Adding
 
 std::int32_t clsArdeno::AddProject(std::string name, std::int32_t largestID) {
-    shareJob();
-    if (projects.empty()) holdAnyProject();
-
     HeldProject fresh = newProject(newID(projects, largestID));
     ProjectHeader header;
     header.ProjID = fresh.id();
     header.Project = std::move(name);
     fresh.header = threeCopiesOf(header);
-    joinJob(*fresh.header, projects.empty() ? noProject : projects.front());
     return projects.emplace_back(std::move(fresh)).id();
 }
 
@@ -257,35 +257,13 @@ std::int32_t clsArdeno::addMember(std::int32_t projectID, std::unique_ptr<clsInp
 
 // ---- What all projects of the file share
 
-// Only the selected project can have been edited.
-void clsArdeno::shareJob() {
-    for (HeldProject& other : projects) {
-        if (project != &noProject) JobFields::copy(*other.header, *project->header);
-    }
-}
-
-// A project that joins the job takes over its shared values as the user knows them, saved or not.
-void clsArdeno::joinJob(clsInputProject& fresh, const HeldProject& other) {
-    for (const int copy : {1, 2})
-        JobFields::copy(*fresh.InputProject(copy), *other.header->InputProject(copy));
-}
-
-// A new project takes over what the others share, though nobody may have opened one yet.
-void clsArdeno::holdAnyProject() {
-    const platform::Grid stored = noProject.cursor.PickList(projectRecord);
-    if (!stored.empty()) heldProject(platform::as<std::int32_t>(stored[0][0]));
-}
-
-// The selected member follows at once, and so do those that wait to be saved: when the code returns to the
-// stored one, no save moves them.
+// All members follow at once, with what was saved of them: it is no entry for any of them.
 void clsArdeno::BuildingCode(std::int32_t code) {
     properties.DesignsMethod(code);  // refuses one without products before anything is noted
     if (code != project->header->BuildingCode)
         for (HeldMember& held : members)
-            if (&held == member || held.id() < 1 || held.hasChanged())
-                moveClass(held.input->InputDetail(), System(), code);
+            for (const int copy : {1, 2, 3}) moveClass(held.input->InputDetail(copy), System(), code);
     project->header->BuildingCode = code;
-    shareJob();
 }
 
 bool clsArdeno::carries(std::int16_t loadType) const {

@@ -6,6 +6,7 @@
 #include <list>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -52,25 +53,30 @@ public:
     platform::Path DataSource() const;  // empty when none is open
     // Opens a file and forgets the one before, saved or not. When it is not usable, none is open.
     void DataSource(const platform::Path& path);
-    // Goes on in a copy of the file. What is not saved stays so, and after an error all is as before. The
-    // file is opened anew when its drive was gone in the meantime.
+    // Goes on in a copy of the file. What is not saved stays so, and after an error all is as before.
     void SaveAs(const platform::Path& newFile);
 
-    // Takes over what other programs have saved since the last look, and answers whether there may be
-    // something. A member that was changed is read anew when it is selected again, and one that was deleted
-    // is selected no more. An error says why this program cannot follow: it has no such building code.
+    // Takes over what other programs have saved since the last look, also with another file in the place of
+    // this one, and answers whether there may be something. A member that was changed is read anew when it is
+    // selected again, and one that was deleted is selected no more. An error says why this program cannot
+    // follow: the file there cannot be used.
     bool look();
     // What the user is to be told of others, a sentence each. Who shows it takes it away.
     std::vector<std::string> News;
     void tell(const std::string& sentence);  // adds it once
+    // Tells what others have saved in this project, or for this member, and the user has not seen: before he
+    // deletes it.
+    void tellUnseen(std::int32_t projectID, std::int32_t memberID);
+    bool hasSeen(std::int32_t id) const { return !unseen.contains(id); }
     // Tells of the stored texts that the user has not seen, and that his entries will replace.
     void tellReplaced(const ProjectHeader& seen, const ProjectHeader& stored, const ProjectHeader& entered);
 
-    bool HasChanged() const;  // something is not saved
+    bool HasChanged() const;                                                // something is not saved
+    bool canBeSaved() const { return file.dbConnection().canBeWritten(); }  // in this file
     // These look at the file, and save all that has changed, in one transaction. A project or member is saved
     // wholly or not at all; one that fails doesn't stop the others, still counts as changed, and is named in
     // the error at the end. What another program has saved meanwhile is neither overwritten nor deleted: an
-    // entry for such a member is saved in a copy.
+    // entry for such a member is saved as a second one.
     void save();
     void SaveDBProject();  // for clients: the projects only
     void SaveDBInput();    // for clients: the members, with the new projects that they need
@@ -93,8 +99,6 @@ public:
     // All folders with types, in the order of the names and the new ones last, but for what waits for its
     // deletion.
     std::vector<ListedFolder> Folders() const;
-    // What the last look has found in the file.
-    const std::vector<ListedFolder>& StoredFolders() const { return listed; }
     // These count what is not saved yet, too.
     int ProjectCount() const;
     int MarkCount() const;  // in the selected project
@@ -147,12 +151,11 @@ private:
     struct HeldProject {
         clsProject cursor;
         std::shared_ptr<clsInputProject> header;  // the input of its members shares it
-        bool isOutdated = false;                  // one of its members was changed since it was deleted here
 
         std::int32_t id() const { return cursor.ProjectID(); }
         std::int32_t earlierID() const { return cursor.LastProjectID(); }
         std::string name() const { return "The folder \"" + header->Project + "\""; }
-        bool hasChanged() const { return header->HasChanged(); }
+        bool hasChanged() const;  // but for what all projects share
     };
     // The rows of a member as this program read or wrote them last.
     struct StoredMember {
@@ -164,7 +167,6 @@ private:
         clsMember cursor;
         std::unique_ptr<clsInputData> input;
         StoredMember stored;
-        bool isOutdated = false;  // another program has changed its rows since then
 
         std::int32_t id() const { return cursor.MarkID(); }
         std::int32_t earlierID() const { return cursor.LastSpanID(); }
@@ -185,9 +187,10 @@ private:
     void chooseStiffTruss();
     void startAnew();
     void tellOfStrayRows(const std::vector<std::string>& stray) const;
-    void openAnewIfDead();
+    void openAnotherInItsPlace();
+    void requireItsDrive() const;
     void replaceUnknownCode(const platform::Path& former);
-    void connect(const platform::Path& path, platform::Use use = {});
+    void connect(const platform::Path& path);
 
     void useDesignMethodOf(const HeldProject& shown);
     void select(HeldProject& nextProject, HeldMember& nextMember);
@@ -202,8 +205,7 @@ private:
     static StoredMember rowsOf(const clsMember& cursor);
     static bool isOfFile(const platform::Error& error);
     void read(HeldMember& fresh);
-    void shareJob();
-    static void joinJob(clsInputProject& fresh, const HeldProject& other);
+    bool jobHasChanged() const;
     void holdAnyProject();
 
     void follow();
@@ -212,9 +214,11 @@ private:
     void moveHeld(std::int32_t buildingCode, bool withRows);
     void move(MemberValues& member, std::int32_t buildingCode) const;
     void followHeaders(const ProjectHeader& job);
+    template <class Fields>
+    void follow(clsInputProject& header, const ProjectHeader& stored);
     void tellReplaced(const std::string& name, const std::string& text);
     void followMembers();
-    bool isOutdated(HeldMember& held);
+    bool hasOtherRows(HeldMember& held);
     bool isGone(const HeldMember& held) const;  // others have deleted it, and no entry waits
     void forgetDeleted();
 
@@ -231,6 +235,7 @@ private:
     // What the file held at the last look.
     std::optional<platform::FileVersion> version;
     MemberFingerprints fingerprints;
+    std::set<std::int32_t> unseen;  // members that others have saved since they were read or told of here
     std::vector<ListedFolder> listed;
     HeldProject noProject;  // selected while there is no other
     HeldMember noMember;

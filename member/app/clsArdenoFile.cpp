@@ -29,18 +29,24 @@ const char* refusalOf(const Path& path) {
     return "The \"?\" file is not a Selvara™ file.";
 }
 
-auto contentOf(const platform::Database& file) {
-    return std::pair(memberFingerprints(file), file.fingerprints({"SELECT * FROM Project ORDER BY ProjID"}));
-}
-
-// Another program has put a file with other work in the place of the open one, or a drive came back with it.
-bool hasOtherWorkInItsPlace(const platform::Database& open) {
-    if (open.version()) return false;
-    try {
-        return contentOf(platform::Database::open(open.path(), {.readOnly = true})) != contentOf(open);
-    } catch (const Error&) {
-        return false;  // nothing is there, or no project
+// Empty when the file can be opened.
+std::string whyUnusable(const Path& path, ProjectFileState state) {
+    const char* refusal = "";
+    switch (state) {
+        case ProjectFileState::current:
+        case ProjectFileState::upgraded:
+            break;
+        case ProjectFileState::needsRepair:
+            refusal = refusalOf(path);
+            break;
+        case ProjectFileState::unknownCode:
+            refusal = "The \"?\" file has a building code that this version of Selvara™ does not know.";
+            break;
+        case ProjectFileState::oldFormat:
+        case ProjectFileState::newerVersion:
+            refusal = otherVersion;
     }
+    return platform::replaceAll(refusal, "?", path.string());
 }
 
 }  // namespace
@@ -65,6 +71,7 @@ void clsArdeno::DataSource(const Path& path) {
             follow();
             stray = strayRows(file.dbConnection());
         });
+        unseen.clear();
         select(noProject, noMember);
         if (!stray.empty()) tellOfStrayRows(stray);
     } catch (const Error&) {
@@ -86,40 +93,41 @@ bool isUsable(const Path& path, Services& services, const clsProperties& propert
     ProjectFileState state = UpgradeProjectDatabase(path, properties, false, opened);
     if (state == ProjectFileState::needsRepair && mendDatabase(path))
         state = UpgradeProjectDatabase(path, properties);
-    const char* refusal = nullptr;
-    switch (state) {
-        case ProjectFileState::current:
-        case ProjectFileState::upgraded:
-            return true;
-        case ProjectFileState::needsRepair:
-            refusal = refusalOf(path);
-            break;
-        case ProjectFileState::unknownCode:
-            refusal = "The \"?\" file has a building code that this version of Selvara™ does not know.";
-            break;
-        case ProjectFileState::oldFormat:
-        case ProjectFileState::newerVersion:
-            refusal = otherVersion;
+    const std::string refusal = whyUnusable(path, state);
+    if (!refusal.empty()) services.host.ask(refusal, platform::boxCritical);
+    return refusal.empty();
+}
+
+// A sync program or a backup has put it there, or a drive has come back with it. One that is damaged is not
+// mended here: it may still be arriving.
+void clsArdeno::openAnotherInItsPlace() {
+    const Path path = DataSource();
+    std::error_code gone;
+    if (file.dbConnection().version() || !std::filesystem::exists(path, gone)) return;
+    std::string refusal;
+    try {
+        platform::Database opened;
+        refusal = whyUnusable(path, UpgradeProjectDatabase(path, properties, false, &opened));
+        if (refusal.empty()) connect(path);
+    } catch (const Error& error) {
+        refusal = error.what();
     }
-    services.host.ask(platform::replaceAll(refusal, "?", path.string()), platform::boxCritical);
-    return false;
+    if (!refusal.empty()) throw Error(platform::errObjectBase, refusal, "clsArdeno");
 }
 
 void clsArdeno::SaveAs(const Path& newFile) {
-    openAnewIfDead();
-    std::error_code ignored;
-    if (std::filesystem::equivalent(DataSource(), newFile, ignored)) return;
     const Path former = DataSource();
+    try {
+        openAnotherInItsPlace();
+    } catch (const Error&) {
+        // The copy is one of the file that was open.
+    }
+    std::error_code ignored;
+    if (std::filesystem::equivalent(former, newFile, ignored)) return;
+    requireItsDrive();
     file.dbConnection().compactTo(newFile);
-    const bool leavesWork = hasOtherWorkInItsPlace(file.dbConnection());
     connect(newFile);
     replaceUnknownCode(former);
-    if (leavesWork)
-        services.host.ask("\"" + former.string() +
-                              "\" was changed by another program since you opened it. What is new there is "
-                              "not in \"" +
-                              newFile.string() + "\": compare the two files.",
-                          platform::boxExclamation);
 }
 
 // Another program may have given the former file a building code that is unknown here, or without products.
@@ -140,15 +148,9 @@ void clsArdeno::replaceUnknownCode(const Path& former) {
                       platform::boxExclamation);
 }
 
-// When a drive was gone for a moment, what was open on it stays dead. The path leads to the file again.
-void clsArdeno::openAnewIfDead() {
+void clsArdeno::requireItsDrive() const {
     try {
-        if (file.dbConnection().isSound()) return;
-    } catch (const Error&) {
-        // Nothing can be read from it.
-    }
-    try {
-        connect(DataSource());
+        file.dbConnection().isSound();
     } catch (const Error& error) {
         throw Error(error.number,
                     error.what() + std::string(" Everything that you have entered is still here. Connect the "
@@ -158,22 +160,24 @@ void clsArdeno::openAnewIfDead() {
 }
 
 // Everything that is held goes on in this file, or stays in the former one.
-void clsArdeno::connect(const Path& path, platform::Use use) {
+void clsArdeno::connect(const Path& path) {
     const platform::Database former = file.dbConnection();
     std::vector<std::function<void()>> moves;
     try {
-        file.dbConnect(path, use);
-        for (HeldProject& held : projects) {
-            clsProject cursor = held.cursor;
-            cursor.OpenProject();
-            moves.push_back([&held, cursor] { held.cursor = cursor; });
-        }
-        for (HeldMember& held : members) {
-            clsMember cursor = held.cursor;
-            cursor.CloseMember();
-            cursor.OpenMember();
-            moves.push_back([&held, cursor] { held.cursor = cursor; });
-        }
+        file.dbConnect(path);
+        file.dbConnection().readTogether([&] {
+            for (HeldProject& held : projects) {
+                clsProject cursor = held.cursor;
+                cursor.OpenProject();
+                moves.push_back([&held, cursor] { held.cursor = cursor; });
+            }
+            for (HeldMember& held : members) {
+                clsMember cursor = held.cursor;
+                cursor.CloseMember();
+                cursor.OpenMember();
+                moves.push_back([&held, cursor] { held.cursor = cursor; });
+            }
+        });
     } catch (...) {
         file.dbConnection() = former;
         throw;

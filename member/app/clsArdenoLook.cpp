@@ -16,10 +16,16 @@ using platform::Error;
 using platform::textOf;
 
 bool clsArdeno::look() {
-    const std::optional<platform::FileVersion> now = file.dbConnection().version();
+    std::optional<platform::FileVersion> now = file.dbConnection().version();
     if (now && now == version && !isGone(*member)) return false;
     try {
+        if (!now) {
+            openAnotherInItsPlace();
+            now = file.dbConnection().version();
+        }
         file.dbConnection().readTogether([this] { follow(); });
+        version = now;
+        return true;
     } catch (const Error& error) {
         if (isOfFile(error)) return false;  // work goes on while a drive is gone
         throw Error(
@@ -27,12 +33,9 @@ bool clsArdeno::look() {
             error.what() + std::string(" \"Save As\" goes on in a copy, with all that you have entered."),
             error.source);
     }
-    version = now;
-    return true;
 }
 
 void clsArdeno::follow() {
-    shareJob();
     listed = storedFolders();
     if (!listed.empty()) {
         const ProjectHeader job = newProject(listed.front().id).cursor.header();
@@ -70,7 +73,7 @@ std::vector<ListedFolder> clsArdeno::storedFolders() const {
 
 // Another program's building code counts here too, unless this user has chosen one that is not saved yet.
 void clsArdeno::followBuildingCode(std::int32_t stored) {
-    clsInputProject& job = *(projects.empty() ? noProject : projects.front()).header;
+    clsInputProject& job = *project->header;
     const std::int32_t entered = job.BuildingCode, saved = job.InputProject(2)->BuildingCode;
     if (stored == saved) return;
     if (!properties.canDesignBy(stored))
@@ -106,17 +109,16 @@ void clsArdeno::move(MemberValues& member, std::int32_t buildingCode) const {
 }
 
 void clsArdeno::followHeaders(const ProjectHeader& job) {
-    JobFields::follow(*noProject.header, job);
-    for (HeldProject& held : projects) {
-        if (!held.cursor.isStored()) {
-            JobFields::follow(*held.header, job);
-            continue;
-        }
-        const ProjectHeader stored = held.cursor.header(), seen = *held.header->InputProject(2);
-        JobFields::follow(*held.header, stored);
-        OwnFields::follow(*held.header, stored);
-        tellReplaced(seen, stored, *held.header);
-    }
+    follow<JobFields>(*project->header, job);
+    for (HeldProject& held : projects)
+        if (held.cursor.isStored()) follow<OwnFields>(*held.header, held.cursor.header());
+}
+
+template <class Fields>
+void clsArdeno::follow(clsInputProject& header, const ProjectHeader& stored) {
+    const ProjectHeader seen = *header.InputProject(2);
+    Fields::follow(header, stored);
+    tellReplaced(seen, *header.InputProject(2), header);
 }
 
 void clsArdeno::tellReplaced(const ProjectHeader& seen, const ProjectHeader& stored,
@@ -140,19 +142,32 @@ void clsArdeno::followMembers() {
         const auto before = fingerprints.find(id), after = now.find(id);
         return before == fingerprints.end() || after == now.end() || before->second != after->second;
     };
+    std::erase_if(unseen, [&](std::int32_t id) { return !now.contains(id); });
+    for (const auto& [id, rows] : now)
+        if (hasChanged(id)) unseen.insert(id);
     for (HeldMember& held : members)
-        if (hasChanged(held.id())) held.isOutdated = isOutdated(held);
-    for (HeldProject& held : projects) {
-        const auto folder = std::ranges::find(listed, held.id(), &ListedFolder::id);
-        const bool changed =
-            folder != listed.end() && std::ranges::any_of(folder->types, hasChanged, &ListedType::id);
-        held.isOutdated = held.cursor.Deleted() && (held.isOutdated || changed);
-    }
+        if (hasChanged(held.id()) && !hasOtherRows(held)) unseen.erase(held.id());
     fingerprints = std::move(now);
 }
 
+void clsArdeno::tellUnseen(std::int32_t projectID, std::int32_t memberID) {
+    for (const ListedFolder& folder : listed)
+        for (const ListedType& type : folder.types) {
+            if (hasSeen(type.id) || (type.id != memberID && folder.id != projectID)) continue;
+            const std::string saved = "Another program has saved the type \"" + type.name + "\" meanwhile.";
+            const auto held = std::ranges::find(members, type.id, &HeldMember::id);
+            if (held != members.end() && !held->cursor.Deleted() && held->hasChanged()) {
+                tell(saved + " Save the project: then what you have entered for it is a second type.");
+                continue;
+            }
+            if (held != members.end()) forget(*held);
+            unseen.erase(type.id);
+            tell(saved);
+        }
+}
+
 // Its cursor then stands on the rows as they are now, also in another project.
-bool clsArdeno::isOutdated(HeldMember& held) {
+bool clsArdeno::hasOtherRows(HeldMember& held) {
     held.cursor.OpenMember();
     if (!held.cursor.isStored()) return false;
     heldProject(held.cursor.ProjectID());

@@ -35,16 +35,20 @@ public:
     void run(bool withProjects, bool withMembers) {
         const auto writeAll = [&] {
             document.follow();
-            copyOutdated();
-            if (withProjects)
+            if (withProjects) {
                 for (HeldProject* held : waiting(document.projects)) write(*held);
+                storeJob();
+            }
             if (withMembers)
                 for (HeldMember* held : waiting(document.members))
                     if (!removedProjects.contains(held->cursor.ProjectID())) write(*held);
             for (const std::int32_t project : leftProjects)
                 document.noProject.cursor.DeleteMark(project, true);
+            afterCommit.push_back(
+                [this, written = memberFingerprints(file)] { document.fingerprints = written; });
         };
         try {
+            document.openAnotherInItsPlace();
             // Without changes the file is only read: it may be write-protected.
             document.HasChanged() ? file.together(writeAll) : file.readTogether(writeAll);
         } catch (const Error& error) {
@@ -79,11 +83,12 @@ private:
         }
     }
 
-    void copyOutdated();
-    void store(HeldProject& held);
+    void storeJob();
+    void store(HeldProject& held) { writeRow(held); }
     void store(HeldMember& held);
     void remove(HeldProject& held);
     void remove(HeldMember& held);
+    bool isUnseen(std::int32_t member);
 
     void writeRow(HeldProject& held);
     void takeOver(HeldProject& held, const clsProject& cursor);
@@ -100,20 +105,23 @@ private:
 
 // ---- Projects
 
-// Any project stores what the job shares for all of them.
-void clsArdeno::Save::store(HeldProject& held) {
-    const bool hasOwnChanges =
-        held.id() < 1 || !OwnFields::areEqual(*held.header, *held.header->InputProject(2));
-    if (hasOwnChanges || storedProjects.empty()) writeRow(held);
+// Any project stores what all of them share.
+void clsArdeno::Save::storeJob() {
+    if (!document.jobHasChanged()) return;
+    if (document.projects.empty()) document.holdAnyProject();
+    for (HeldProject& held : document.projects)
+        if (storedProjects.empty() && !removedProjects.contains(held.id())) write(held);
 }
 
 void clsArdeno::Save::writeRow(HeldProject& held) {
+    ProjectHeader header = *held.header;
+    JobFields::copy(header, *document.project->header);
     clsProject cursor = held.cursor;
     cursor.together([&](clsProject& project) {
         if (!project.isStored()) project.NewProjectID();
         const std::int32_t formerCode = project.header().BuildingCode;
-        project.SaveProject(*held.header, true);
-        if (held.header->BuildingCode != formerCode) newBuildingCode = held.header->BuildingCode;
+        project.SaveProject(header, true);
+        if (header.BuildingCode != formerCode) newBuildingCode = header.BuildingCode;
     });
     storedProjects[held.id()] = cursor.ProjectID();
     afterCommit.push_back([=, this, &held] { takeOver(held, cursor); });
@@ -121,58 +129,45 @@ void clsArdeno::Save::writeRow(HeldProject& held) {
 
 void clsArdeno::Save::takeOver(HeldProject& held, const clsProject& cursor) {
     const std::int32_t earlierID = held.id();
-    clsInputProject& header = *held.header;
+    clsInputProject &header = *held.header, &job = *document.project->header;
     held.cursor = cursor;
     header.ProjID = held.id();
     header.InputProject(2, header.Clone(2));
-    for (HeldProject& each : document.projects) JobFields::copy(*each.header->InputProject(2), header);
+    JobFields::copy(*job.InputProject(2), job);
     for (HeldMember& each : document.members)
         if (each.cursor.ProjectID() == earlierID) each.cursor.ProjectID(held.id());
 }
 
 void clsArdeno::Save::remove(HeldProject& held) {
-    const bool isOutdated =
-        held.isOutdated || std::ranges::any_of(document.members, [&](const HeldMember& each) {
-            return each.isOutdated && each.cursor.ProjectID() == held.id();
-        });
-    if (held.id() > 0 && !isOutdated) clsMember::DeleteAllMarks(document.file, held.id());
+    bool hasUnseen = false;
+    for (const ListedFolder& folder : document.listed)
+        for (const ListedType& type : folder.types)
+            if (folder.id == held.id()) hasUnseen |= isUnseen(type.id);
+    if (held.id() > 0 && !hasUnseen) clsMember::DeleteAllMarks(document.file, held.id());
     removedProjects.insert(held.id());
     afterCommit.push_back([this, &held] { document.forget(held); });
-    if (isOutdated) fail("types in it were changed in the file meanwhile, and it is still there.");
+    if (hasUnseen) fail("types in it were changed in the file meanwhile, and it is still there.");
+}
+
+// What others have saved is not deleted before the user has heard of it, as he does now.
+bool clsArdeno::Save::isUnseen(std::int32_t member) {
+    if (document.hasSeen(member)) return false;
+    afterCommit.push_back([=, this] { document.unseen.erase(member); });
+    return true;
 }
 
 // ---- Members
 
-// Nobody writes over what he has not seen: what was entered for a type that another program has changed goes
-// on in a copy.
-void clsArdeno::Save::copyOutdated() {
-    std::vector<HeldMember*> outdated;
-    for (HeldMember& held : document.members)
-        if (held.isOutdated && !held.cursor.Deleted() && held.hasChanged() &&
-            !document.heldProject(held.cursor.ProjectID()).cursor.Deleted())
-            outdated.push_back(&held);
-    for (HeldMember* held : outdated) {
-        constexpr platform::Text ending = " copy";
-        const std::string name = held->input->InputDetail().Mark;
-        const int room = held->cursor.ColumnSize("Mark", spansRecord) - static_cast<int>(ending.size());
-        const std::string copyName = platform::cut(name, room) + std::string(ending);
-        held->input->DesignMethod(document.project->header->BuildingCode);  // the copy gives it to the job
-        const std::int32_t copy =
-            document.addMember(held->cursor.ProjectID(), held->input->Clone(), copyName);
-        if (held == document.member) document.select(*document.project, document.heldMember(copy));
-        document.forget(*held);
-        document.tell("Another program has changed the type \"" + name +
-                      "\", too. What you have entered is in the type \"" + copyName + "\" now.");
-    }
-}
-
+// Nobody writes over what he has not seen: what was entered for a type that another program has changed
+// becomes a second one.
 void clsArdeno::Save::store(HeldMember& held) {
     const clsInput& entered = held.input->InputDetail();
     MemberValues values = entered;
     if (newBuildingCode) document.move(values, *newBuildingCode);
-    clsMember cursor = held.cursor;
+    const bool isSecond = !document.hasSeen(held.id());
+    clsMember cursor = isSecond ? held.cursor.Clone() : held.cursor;
     cursor.ProjectID(storedProjectOf(held));
-    const bool isBack = held.id() > 0 && !cursor.isStored();
+    const bool isBack = cursor.MarkID() > 0 && !cursor.isStored();
     StoredMember written;
     cursor.together([&](clsMember& member) {
         if (!member.isStored()) member.AddMark(values.Mark);
@@ -187,10 +182,13 @@ void clsArdeno::Save::store(HeldMember& held) {
     afterCommit.push_back([=, this, &held] {
         held.cursor = cursor;
         held.stored = written;
-        held.input->ObjectID(held.id());
+        held.input->becomeMember(held.id());
         held.input->InputDetail().AppID = written.values.AppID;
         held.input->InputDetail().ProductID = written.values.ProductID;
         held.input->LoadDBInputSaveChanges();
+        if (isSecond)
+            document.tell("Another program has changed the type \"" + written.values.Mark +
+                          "\", too. What you have entered is a second type now, below it.");
         if (isBack)
             document.tell("Another program had deleted the type \"" + written.values.Mark +
                           "\". With what you have entered it is in the file again.");
@@ -206,15 +204,30 @@ std::int32_t clsArdeno::Save::storedProjectOf(const HeldMember& held) {
 }
 
 void clsArdeno::Save::remove(HeldMember& held) {
-    if (held.id() > 0 && !held.isOutdated) {
+    const bool wasChanged = isUnseen(held.id());
+    if (held.id() > 0 && !wasChanged) {
         clsMember(held.cursor).DeleteMark();
         leftProjects.insert(held.cursor.ProjectID());
     }
     afterCommit.push_back([this, &held] { document.forget(held); });
-    if (held.isOutdated) fail("it was changed in the file meanwhile, and is still there.");
+    if (wasChanged) fail("it was changed in the file meanwhile, and is still there.");
 }
 
 // ---- The document
+
+bool clsArdeno::HeldProject::hasChanged() const {
+    return !OwnFields::areEqual(*header, *header->InputProject(2));
+}
+
+bool clsArdeno::jobHasChanged() const {
+    return !JobFields::areEqual(*project->header, *project->header->InputProject(2));
+}
+
+// A client may have entered something for the job before it has selected a project.
+void clsArdeno::holdAnyProject() {
+    const platform::Grid stored = noProject.cursor.PickList(projectRecord);
+    if (!stored.empty()) heldProject(platform::as<std::int32_t>(stored[0][0]));
+}
 
 int clsArdeno::ProjectCount() const {
     int count = project->cursor.ProjectCount();
@@ -230,7 +243,7 @@ int clsArdeno::MarkCount() const {
 }
 
 bool clsArdeno::HasChanged() const {
-    return std::ranges::any_of(members, isUnsaved<HeldMember>) ||
+    return jobHasChanged() || std::ranges::any_of(members, isUnsaved<HeldMember>) ||
            std::ranges::any_of(projects, isUnsaved<HeldProject>);
 }
 

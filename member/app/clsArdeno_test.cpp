@@ -327,12 +327,11 @@ TEST_F(Document, LeavesWhatOthersSavedMeanwhile) {
     ASSERT_EQ(document.News.size(), 2);
     EXPECT_TRUE(
         document.News[0].ends_with(": Project location \"Duluth\". What you have entered takes its place."));
-    EXPECT_TRUE(document.News[1].ends_with("is in the type \"New Type copy\" now."));
+    EXPECT_TRUE(document.News[1].ends_with("What you have entered is a second type now, below it."));
     EXPECT_EQ(rows("SELECT JobNo, Location, \"Desc\" FROM Project"),
               "300,Tampa,Two storeys 300,Tampa, 300,Tampa, ");
-    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans WHERE ProjID = 1"),
-              "New Type,17 Equal,12 New Type copy,12 ");
-    EXPECT_EQ(input().Mark, "New Type copy");
+    EXPECT_EQ(rows("SELECT Mark, Span1 FROM Spans WHERE ProjID = 1"), "New Type,17 New Type,12 Equal,12 ");
+    EXPECT_EQ(input().Span[1], 12);
     EXPECT_FALSE(document.HasChanged());
 
     ProjectHeader shown = *document.InputData().InputProject();

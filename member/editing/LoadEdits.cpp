@@ -184,7 +184,9 @@ void enterAppLoad(Editing member, AppLoad load, Text typed) {
 }
 
 void raiseAppLoads(Editing member) {
+    const bool wasEntered = member.input().HasChanged();
     for (const AppLoad load : appLoads) setAtLeastMinimum(member, load, appLoadOf(member.record(), load));
+    if (!wasEntered) member.input().LoadDBInputSaveChanges();
 }
 
 void dropApplicationRows(Editing member) {

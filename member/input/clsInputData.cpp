@@ -18,6 +18,11 @@ void clsInputData::ObjectID(std::int32_t id) {
     for (const int copy : {1, 2, 3}) copies[copy].SpanID(id);
 }
 
+void clsInputData::becomeMember(std::int32_t id) {
+    objectID = 0;
+    ObjectID(id);
+}
+
 std::unique_ptr<clsInputData> clsInputData::Clone() const {
     auto clone = std::make_unique<clsInputData>(services, properties);
     clone->CompanyName = CompanyName;

@@ -40,7 +40,8 @@ public:
     // ---- The member and its copies
 
     std::int32_t ObjectID() const { return objectID; }
-    void ObjectID(std::int32_t id);  // in all copies; a stored member keeps its own
+    void ObjectID(std::int32_t id);      // in all copies; a stored member keeps its own
+    void becomeMember(std::int32_t id);  // also a stored one, when what was entered for it is another now
 
     const clsInput& InputDetail(int copy = currentCopy) const override {
         return copies[copy == currentCopy ? 1 : copy];

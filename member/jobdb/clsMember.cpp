@@ -49,6 +49,7 @@ clsMember clsMember::Clone() const {
     clsMember clone;
     clone.file = file;
     clone.projectID = projectID;
+    clone.lastSpanID = spanID;
     return clone;
 }
 

@@ -19,7 +19,7 @@ namespace selvara {
 class clsMember : public MemberRecords {
 public:
     void DataSource(cJetODBC* source);  // null for none; it belongs to the controller
-    clsMember Clone() const;            // in the same project, without a member
+    clsMember Clone() const;  // for another member in the same project, whose LastSpanID is this one
 
     // Selects a member. One without rows still answers the names and sizes of their columns.
     void MarkID(const DocumentController& caller, std::int32_t id);

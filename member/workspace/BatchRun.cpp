@@ -28,6 +28,21 @@ std::string linesOf(std::vector<std::string> names, std::size_t most) {
     return platform::join(names, "\n");
 }
 
+bool sharesName(const FolderNode& folder, const TypeNode& type) {
+    const auto hasName = [&](const TypeNode& each) { return platform::sameText(each.name, type.name); };
+    return std::ranges::count_if(folder.types, hasName) > 1;
+}
+
+std::vector<std::string> sharedNames(const Outline& outline) {
+    std::vector<std::string> names;
+    for (const FolderNode& folder : outline.folders)
+        for (const TypeNode& type : folder.types)
+            if (const std::string name = folder.name + " / " + type.name;
+                sharesName(folder, type) && std::ranges::count(names, name) == 0)
+                names.push_back(name);
+    return names;
+}
+
 class BatchRun {
 public:
     BatchRun(Workspace& workspace, ReportDocument& document, Path batchFolder, const Outline& chosen)
@@ -80,11 +95,10 @@ std::string BatchRun::nameOf(const FolderNode& folder, const TypeNode& type, boo
     Outline& outline = workspace.outline();
     const FolderNode* present = outline.folderOf(type.key());
     if (!present) return folder.name + " / " + type.name;
-    const std::string& name = outline.FirstTypeNode(type.key())->name;
-    const auto hasName = [&](const TypeNode& each) { return platform::sameText(each.name, name); };
-    const bool isShared = std::ranges::count_if(present->types, hasName) > 1;
-    return present->name + " / " + name +
-           (isShared && hasSheet ? " (" + fileOf(type.key()).filename().string() + ")" : "");
+    const TypeNode& now = *outline.FirstTypeNode(type.key());
+    const bool needsSheet = hasSheet && sharesName(*present, now);
+    return present->name + " / " + now.name +
+           (needsSheet ? " (" + fileOf(type.key()).filename().string() + ")" : "");
 }
 
 std::string BatchRun::saveType(NodeKey type) {
@@ -127,15 +141,13 @@ void BatchRun::tellOutcome() {
             "Can't open output file. Make sure it is not in use by another application. Make sure the batch "
             "folder is not read-only.",
             platform::boxCritical, title);
-    // What was renamed or deleted here, and isn't saved yet, is in the file as before.
-    Outline stored = SetupTreeView(workspace.document().StoredFolders());
-    stored.jobNumber = workspace.member().input().InputProject()->InputProject(2)->JobNo;
     std::vector<std::pair<std::string, std::vector<std::string>>> lists = {
         {"No PDF file was saved for these types:", withoutFile},
         {"The sheets of these types say \"DO NOT USE\":", notForUse},
+        {"These types share a name. Rename or delete one of them:", sharedNames(workspace.outline())},
         {"No type of this project has the name of these sheets in the batch folder. Delete those that are "
          "out of date, before somebody builds by them:",
-         sheetsOfNoType(batchFolder, {workspace.outline(), stored})}};
+         sheetsOfNoType(batchFolder, workspace.outline())}};
     std::erase_if(lists, [](const auto& list) { return list.second.empty(); });
     std::vector<std::string> parts, news = std::exchange(workspace.document().News, {});
     if (!news.empty()) parts.push_back(linesOf(std::move(news), mostNamed / 2));
@@ -144,13 +156,25 @@ void BatchRun::tellOutcome() {
     if (!parts.empty()) host.ask(platform::join(parts, "\n\n"), platform::boxExclamation, title);
 }
 
+bool agreesToSave(Workspace& workspace) {
+    return workspace.services().host.ask("The batch prints what is saved. Save your changes to '" +
+                                             workspace.DataSource().filename().string() + "' first?",
+                                         platform::boxOKCancel | platform::boxQuestion,
+                                         title) == platform::answerOK;
+}
+
 }  // namespace
 
 void runBatch(Workspace& workspace, ReportDocument& document, const std::function<void()>& showProgress) {
-    const Outline chosen = workspace.outline();
+    Outline chosen = workspace.outline();
     if (!workspace.refresh()) return;
     platform::Host& host = workspace.services().host;
     if (chosen.CountCheckedTypes() == 0) return workspace.tellNews("No types are checked.");
+    if (!succeeds(workspace.services(), [&] { requireLatestProgram(host); })) return;
+    if (workspace.document().HasChanged()) {
+        if (!agreesToSave(workspace) || !workspace.SaveProjectFile()) return;
+        chosen = workspace.outline();
+    }
     const Path folder = BatchFolder(workspace.DataSource());
     try {
         makeFolder(folder);

@@ -100,12 +100,6 @@ void tellFailure(Workspace& workspace, const Error& failure) {
         member.services.host.ask(error.what());
 }
 
-// What is installed by now may refuse what the product data in memory approves.
-void requireLatestProgram(const platform::Host& host) {
-    if (host.wasUpdated())
-        throw Error(informationError, "Selvara was updated while it was open. Start Selvara anew to design.");
-}
-
 // Whether the shown type is still the one that the command is for.
 bool isThere(Workspace& workspace) {
     try {
@@ -137,6 +131,11 @@ bool replaceResults(Workspace& workspace, const std::function<Results()>& steps)
 }
 
 }  // namespace
+
+void requireLatestProgram(const platform::Host& host) {
+    if (host.wasUpdated())
+        throw Error(informationError, "Selvara was updated while it was open. Start Selvara anew to design.");
+}
 
 Results resultsOf(IDesign& design, const MemberValues& record) {
     const bool openWeb = IsLatticaSelected(record);

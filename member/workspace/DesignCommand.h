@@ -7,6 +7,10 @@ namespace selvara {
 // True when the workspace has results, for the results page to show. Else the user was told why not.
 bool designMember(Workspace& workspace, Overhangs overhangs = Overhangs::plain);
 
+// An error when another version of the program was installed while this one is open: that may refuse what the
+// product data in memory approves.
+void requireLatestProgram(const platform::Host& host);
+
 // Lists the products that a design found, and leaves it on the chosen one.
 Results resultsOf(IDesign& design, const MemberValues& record);
 

@@ -403,6 +403,7 @@ TEST_F(Hangers, ABatchChecksEachAndWaitsForALostServiceOnce) {
     hangLeftEndInHX5();
     copyOf(typeKey(1), "Copy");
     for (TypeNode& type : workspace.outline().folders[0].types) type.ticked = true;
+    EXPECT_TRUE(workspace.SaveProjectFile());
     runBatch(workspace, document, [] {});
     EXPECT_PRED2(has, document.pages.words(), hx5);
 

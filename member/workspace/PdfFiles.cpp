@@ -103,7 +103,7 @@ std::string setAside(const Path& sheet) {
     }
 }
 
-std::vector<std::string> sheetsOfNoType(const Path& batchFolder, const std::vector<Outline>& outlines) {
+std::vector<std::string> sheetsOfNoType(const Path& batchFolder, const Outline& outline) {
     std::multimap<std::string, Path> reports;  // by their names without letter case
     constexpr auto options = std::filesystem::directory_options::skip_permission_denied;
     std::error_code problem, missing;
@@ -125,9 +125,7 @@ std::vector<std::string> sheetsOfNoType(const Path& batchFolder, const std::vect
             });
         return report != last && (present.insert(report->second), true);
     };
-    for (const Outline& outline : outlines)
-        forEachSheet(outline,
-                     [&](const SheetNames& names) { isPresent(names.own) || isPresent(names.common); });
+    forEachSheet(outline, [&](const SheetNames& names) { isPresent(names.own) || isPresent(names.common); });
 
     std::vector<std::string> sheets;
     for (const auto& [name, file] : reports)

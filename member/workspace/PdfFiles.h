@@ -20,11 +20,10 @@ platform::Path reportFile(const platform::Path& batchFolder, const Outline& outl
 // a blank in front, and empty when there is no such sheet.
 std::string setAside(const platform::Path& sheet);
 
-// The sheets in the batch folder that no type of these outlines has by its present name, as
+// The sheets in the batch folder that no type of this outline has by its present name, as
 // "<folder>/<file>.pdf": their type, folder or job was renamed or deleted, or has a newer one with its id.
 // Those that were set aside are left out, and so is what is not named like a report.
-std::vector<std::string> sheetsOfNoType(const platform::Path& batchFolder,
-                                        const std::vector<Outline>& outlines);
+std::vector<std::string> sheetsOfNoType(const platform::Path& batchFolder, const Outline& outline);
 
 // Makes one level of folders, and answers whether it had to; Error 70 when it cannot be made.
 bool makeFolder(const platform::Path& folder);

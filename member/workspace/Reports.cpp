@@ -71,6 +71,9 @@ void saveAutomaticCopy(Workspace& workspace, ReportDocument& document) {
     const Path batchFolder = BatchFolder(workspace.DataSource());
     Path file;
     try {
+        if (!workspace.document().hasSeen(workspace.shownType().id))
+            throw Error(platform::errPermissionDenied,
+                        "Another program has changed this type, too. Save the project first.");
         file = reportFile(batchFolder, workspace.outline(), workspace.shownType());
         if (makeFolder(batchFolder))
             host.ask("A folder has been created for holding autosave PDFs:\r\n\r\n" + batchFolder.string(),

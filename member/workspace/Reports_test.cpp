@@ -23,6 +23,7 @@ protected:
         ASSERT_TRUE(ShowReport(workspace, document, ReportForm::brief));
     }
     void batch() {
+        EXPECT_TRUE(!workspace.document().HasChanged() || workspace.SaveProjectFile());
         runBatch(workspace, document, [&] {
             const BatchProgress& now = workspace.batch.value();
             progress += std::to_string(now.reached) + "/" + std::to_string(now.ticked) + " ";
@@ -92,6 +93,16 @@ TEST_F(Reports, TheAutomaticCopyTellsOfItsNewFolderOnceAndOfEveryFailure) {
     EXPECT_EQ(told(), "The PDF file could not be saved. Disk trouble.");
 }
 
+TEST_F(Reports, NoAutomaticCopyTakesThePlaceOfAColleaguesSheet) {
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    span("9");
+    changeFile("UPDATE Spans SET Span1 = 30");
+    report();
+    saveAutomaticCopy(workspace, document);
+    EXPECT_TRUE(told().ends_with("Another program has changed this type, too. Save the project first."));
+    EXPECT_EQ(pdfFiles(), "");
+}
+
 TEST_F(Reports, SavingRemembersTheFolderOfTheLastFileThatWasWritten) {
     report();
     document.errors["Open.pdf"] = platform::errOutputNotOpened;
@@ -126,6 +137,19 @@ TEST_F(Reports, TheBatchSavesTheTickedTypes) {
     EXPECT_EQ(workspace.outline().CountCheckedTypes(), 1);
 }
 
+TEST_F(Reports, TheBatchPrintsWhatIsSaved) {
+    workspace.outline().tick(typeKey(1), true);
+    for (const int answer : {platform::answerCancel, platform::answerOK}) {
+        EXPECT_EQ(pdfFiles(), "");
+        host.answers = {answer};
+        runBatch(workspace, document, [] {});
+        EXPECT_EQ(told(), "The batch prints what is saved. Save your changes to 'Mill Street.qzd' first?");
+    }
+    EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|");
+    runBatch(workspace, document, [] {});
+    EXPECT_EQ(told(), "") << "no batch enters anything";
+}
+
 TEST_F(Reports, NoNameLeadsOutOfTheBatchFolderOrOverAnotherFile) {
     copyOf(typeKey(1), "B1");
     copyOf(typeKey(1), "B1 (id 1)");
@@ -141,7 +165,7 @@ TEST_F(Reports, NoNameLeadsOutOfTheBatchFolderOrOverAnotherFile) {
               "Mill Street Batch/Level 2/J7_Level 2_B1 (id 2).pdf|");
     EXPECT_EQ(told(),
               "No PDF file was saved for these types:\n\n.. / Type: A folder for PDF files cannot be named "
-              "\"..\".");
+              "\"..\".\n\nThese types share a name. Rename or delete one of them:\n\nLevel 2 / B1");
 }
 
 // The first one works, and the second one fails.
@@ -155,14 +179,16 @@ TEST_F(Reports, TypesOfOneNameHaveSheetsOfTheirOwn) {
     save(1);
     copyOf(typeKey(1), "b1");
     workspace.edit([](Editing member) { member.input().AppLiveLoad(400); });
-    save(-2);
+    report();
+    saveAutomaticCopy(workspace, document);
     EXPECT_TRUE(told().ends_with("Save the project first: then their sheets can be told apart."));
 
     copyOf(typeKey(1), "B3");
     EXPECT_TRUE(workspace.SaveProjectFile());
     save(2);
     EXPECT_EQ(told(),
-              "The sheets of these types say \"DO NOT USE\":\n\nLevel 2 / b1 (J7_Level 2_b1 (id 2).pdf)");
+              "The sheets of these types say \"DO NOT USE\":\n\nLevel 2 / b1 (J7_Level 2_b1 (id 2).pdf)\n\n"
+              "These types share a name. Rename or delete one of them:\n\nLevel 2 / B1\nLevel 2 / b1");
     EXPECT_EQ(pdfFiles(), folder + "B1.pdf|" + folder + "b1 (id 2).pdf|");
 
     workspace.openNode(typeKey(1));
@@ -222,9 +248,6 @@ TEST_F(Reports, TheBatchNamesTheSheetsThatNoTypeHasAnyMore) {
     std::string sheets;
     for (const auto& [node, name, sheet] : renamed) {
         rename(node, name);
-        batch();
-        EXPECT_FALSE(told().ends_with(sheet)) << "in the file it has its former name";
-        EXPECT_TRUE(workspace.SaveProjectFile());
         batch();
         sheets += std::string("\n") + sheet;
         const std::string all = told();

@@ -115,11 +115,22 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          13},
         {"an entry waits", [](Designer& me) { me.span("17"); }, [](Designer& they) { they.span("13"); },
          click, "", same, 17},
-        {"until a save keeps it in a copy", [](Designer& me) { me.span("17"); },
-         [](Designer& they) { they.span("13"); }, save,
-         "Another program has changed the type \"J1\", too. What you have entered is in the type \"J1 copy\" "
-         "now.",
-         "Floor (J1, J2, J1 copy*) Roof (R1) ", 17},
+        {"until a save makes it a second type",
+         [](Designer& me) {
+             me.span("17");
+             me.workspace.outline().tick(typeKey(1), true);
+         },
+         [](Designer& they) { they.span("13"); },
+         [](Designer& me) {
+             design(me);
+             save(me);
+             EXPECT_TRUE(me.workspace.results());
+             EXPECT_EQ(me.workspace.outline().CountCheckedTypes(), 2);
+         },
+         "Another program has changed the type \"J1\", too. What you have entered is a second type now, "
+         "below "
+         "it.",
+         "Floor (J1, J1*, J2) Roof (R1) ", 17},
         {"new and renamed ones",
          {},
          [](Designer& they) {
@@ -230,11 +241,17 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
         {"nor with its folder", [](Designer& me) { me.remove(typeKey(1)); },
          [](Designer& they) { they.span("13"); },
          [](Designer& me) {
-             me.remove(folderKey(1));
-             EXPECT_FALSE(me.workspace.SaveProjectFile());
+             me.workspace.openNode(folderKey(1));
+             deleteFolder(me.workspace);
          },
-         "The folder \"Floor\": types in it were changed in the file meanwhile, and it is still there.",
-         "Roof (R1*) Floor (J1, J2) ", 15},
+         "Another program has saved the type \"J1\" meanwhile.\n\n"
+         "Nothing was deleted: look first at what others have saved.",
+         "Floor (J2*, J1) Roof (R1) "},
+        {"nor what he has not heard of", [](Designer& me) { me.workspace.openNode(folderKey(2)); },
+         [](Designer& they) { they.copy(typeKey(3)); }, [](Designer& me) { deleteFolder(me.workspace); },
+         "Another program has saved the type \"R1 copy\" meanwhile.\n\n"
+         "Nothing was deleted: look first at what others have saved.",
+         "Floor (J1, J2) Roof (R1*, R1 copy) ", 15},
         {"nor a neighbour", [](Designer& me) { me.workspace.openNode(typeKey(1)); },
          [](Designer& they) { they.remove(typeKey(1)); }, [](Designer& me) { deleteType(me.workspace); },
          "Another program has deleted the type \"J1\".", "Floor (J2*) Roof (R1) "},
@@ -268,7 +285,7 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          "Another program has entered this meanwhile: Job number \"J8\". What you have entered takes its "
          "place.",
          same},
-        {"a copy goes on under the building code of the file", [](Designer& me) { me.span("17"); },
+        {"a second one goes on under the building code of the file", [](Designer& me) { me.span("17"); },
          [](Designer& they) {
              they.span("13");
              choose(they, IBC2021);
@@ -277,7 +294,7 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
              save(me);
              EXPECT_EQ(me.workspace.member().input().InputProject()->BuildingCode, IBC2021);
          },
-         "What you have entered is in the type \"J1 copy\" now.", "Floor (J1, J2, J1 copy*) Roof (R1) ", 17},
+         "What you have entered is a second type now, below it.", "Floor (J1, J1*, J2) Roof (R1) ", 17},
         {"both choose a building code", [](Designer& me) { choose(me, IBC2021); },
          [](Designer& they) { choose(they, NBC2015); },
          [](Designer& me) {
@@ -308,6 +325,38 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          "The folder \"Roof\" is still there: nothing else is left in the file.\n\n"
          "Another program has deleted the type \"J1\".",
          "Roof (R1*) ", 15},
+        {"what was entered for the job outlasts the folder",
+         [](Designer& me) {
+             me.workspace.edit([](Editing member) { enterLocation(member, "Duluth"); });
+             choose(me, IBC2021);
+         },
+         [](Designer& they) { they.remove(folderKey(1)); },
+         [](Designer& me) {
+             save(me);
+             const ProjectHeader& job = *me.workspace.member().input().InputProject();
+             EXPECT_EQ(job.Location, "Duluth");
+             EXPECT_EQ(job.BuildingCode, IBC2021);
+             EXPECT_TRUE(me.workspace.open(me.workspace.DataSource()));
+             EXPECT_EQ(me.workspace.member().input().InputProject()->Location, "Duluth");
+         },
+         "Another program has deleted the type \"J1\".", "Roof (R1*) ", 15},
+        {"to open a type is no entry for it",
+         [](Designer& me) {
+             platform::Database::open(me.workspace.DataSource())
+                 .run({"UPDATE Application SET DeadLoad = 10"});
+             click(me);
+             EXPECT_EQ(me.workspace.member().record().AppDeadLoad, 12) << "the least that is designed";
+         },
+         [](Designer& they) { they.span("13"); }, design, "Another program has changed the type \"J1\".",
+         same, 13},
+        {"nor is the building code of another country",
+         [](Designer& me) {
+             choose(me, NBC2015);
+             me.workspace.openNode(typeKey(2));
+             me.workspace.openNode(typeKey(1));
+         },
+         [](Designer& they) { they.span("13"); }, design, "Another program has changed the type \"J1\".",
+         same, 13},
         {"the building code",
          {},
          [](Designer& they) { choose(they, IBC2021); },
@@ -323,18 +372,22 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
                  .run({"UPDATE Project SET BuildingCode = 131071"});
          },
          design,
-         "\" has a building code by now that this version of Selvara™ does not know, or has no products for. "
          "\"Save As\" goes on in a copy, with all that you have entered.",
          same},
     };
-    for (const auto& c : cases) {
+    const auto play = [&](const auto& c, bool isSynchronised) {
         SCOPED_TRACE(c.what);
-        const platform::Path house = host.folders / "House.qzd";
+        const platform::Path house = host.folders / "House.qzd",
+                             theirs = isSynchronised ? host.folders / "Theirs.qzd" : house;
         platform::copyFile(path, house);
-        Designer me(house), they(house);
+        Designer me(house);
         if (c.entered) c.entered(me);
+        if (isSynchronised) platform::copyFile(house, theirs);
+        Designer they(theirs);
         c.theirs(they);
         if (they.workspace.document().HasChanged()) save(they);
+        if (isSynchronised) they.workspace.document().DataSource({});
+        std::filesystem::rename(theirs, house);
         me.host.asked.clear();
 
         c.command(me);
@@ -344,6 +397,11 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
         EXPECT_EQ(treeOf(me.workspace), c.tree);
         EXPECT_TRUE(me.workspace.selected() == rootKey ||
                     me.workspace.outline().folderOf(me.workspace.selected()));
+    };
+    // A colleague works in the same file, or in one that a sync program then puts in its place.
+    for (const bool isSynchronised : {false, true}) {
+        SCOPED_TRACE(isSynchronised);
+        for (const auto& c : cases) play(c, isSynchronised);
     }
 }
 

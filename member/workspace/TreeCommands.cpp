@@ -63,19 +63,23 @@ NodeKey neighbourOf(const std::vector<Node>& nodes, NodeKey node) {
     return (found + 1 == nodes.end() ? found - 1 : found + 1)->key();
 }
 
-// Nobody has agreed to lose what others have saved while the question was open.
-bool agrees(Workspace& workspace, Text question, int icon, Text title = {}) {
-    const int seen = workspace.fileNumber();
-    if (workspace.services().host.ask(question, platform::boxYesNo | icon | platform::boxSecondIsDefault,
-                                      title) != platform::answerYes ||
-        !workspace.refresh())
-        return false;
-    if (workspace.fileNumber() == seen) return true;
-    workspace.document().tell(
-        "Nothing was deleted: another program has saved something in this file since "
-        "you were asked. Look at it before you delete.");
-    workspace.tellNews();
+// Nobody deletes what others have saved before he has heard of it.
+bool hasHeardOfAll(Workspace& workspace, NodeKey node, const Outline& seen) {
+    if (!workspace.refresh()) return false;
+    clsArdeno& document = workspace.document();
+    node.kind == NodeKind::folder ? document.tellUnseen(node.id, 0) : document.tellUnseen(0, node.id);
+    workspace.showTree();
+    if (document.News.empty() && workspace.outline() == seen) return true;
+    workspace.tellNews("Nothing was deleted: look first at what others have saved.");
     return false;
+}
+
+bool agrees(Workspace& workspace, NodeKey node, Text question, int icon, Text title = {}) {
+    const Outline seen = workspace.outline();
+    return hasHeardOfAll(workspace, node, seen) &&
+           workspace.services().host.ask(question, platform::boxYesNo | icon | platform::boxSecondIsDefault,
+                                         title) == platform::answerYes &&
+           hasHeardOfAll(workspace, node, seen);
 }
 
 bool mayLoseFolder(Workspace& workspace) {
@@ -155,9 +159,9 @@ bool copyType(Workspace& workspace) {
 void deleteType(Workspace& workspace) {
     if (!workspace.refresh() || workspace.selected().kind != NodeKind::type) return;
     const NodeKey type = workspace.selected();
-    const std::vector<TypeNode>& types = workspace.outline().folderOf(type)->types;
+    const std::vector<TypeNode> types = workspace.outline().folderOf(type)->types;
     if (types.size() == 1) {
-        if (mayLoseFolder(workspace) && agrees(workspace,
+        if (mayLoseFolder(workspace) && agrees(workspace, type,
                                                "This is the last type in the current folder. If this\r\n"
                                                "type is deleted, the folder will also be deleted. Are\r\n"
                                                "you sure you want to delete this type?",
@@ -165,7 +169,7 @@ void deleteType(Workspace& workspace) {
             deleteFolder(workspace);
         return;
     }
-    if (!agrees(workspace, "Are you sure you want to delete this type?", platform::boxExclamation,
+    if (!agrees(workspace, type, "Are you sure you want to delete this type?", platform::boxExclamation,
                 warningTitle))
         return;
     workspace.openNode(neighbourOf(types, type));
@@ -178,13 +182,13 @@ void deleteFolder(Workspace& workspace) {
     if (!workspace.refresh() || workspace.selected().kind == NodeKind::root || !mayLoseFolder(workspace))
         return;
     Outline& outline = workspace.outline();
-    if (!agrees(workspace, "Are you sure you want to delete this folder?", platform::boxExclamation,
+    const NodeKey folder = outline.folderOf(workspace.selected())->key();
+    if (!agrees(workspace, folder, "Are you sure you want to delete this folder?", platform::boxExclamation,
                 warningTitle)) {
         if (workspace.selected().kind == NodeKind::folder)
             workspace.openNode(outline.FirstTypeNode(workspace.selected())->key());
         return;
     }
-    const NodeKey folder = outline.folderOf(workspace.selected())->key();
     workspace.openNode(neighbourOf(outline.folders, folder));
     if (outline.folderOf(workspace.shownType())->key() == folder) return;
     workspace.document().ProjectDelete(folder.id);

@@ -3,7 +3,6 @@
 #include "member/app/StartUp.h"
 #include "member/editing/LoadEdits.h"
 #include "member/editing/MemberKind.h"
-#include "member/model/ClassLoads.h"
 #include "member/products/clsSystem.h"
 #include "platform/Texts.h"
 
@@ -58,15 +57,6 @@ private:
     int loadCount;  // with the rows of the application loads, which no copy of the record has
 };
 
-// All that opening a type writes. After a change of the building code that is not saved yet, its occupancy
-// moves as the save would move it, and no application load stays below its minimum.
-void bringUpToDate(Editing member) {
-    ProjectHeader& saved = *member.input().InputProject()->InputProject(2);
-    const std::int32_t code = member.input().InputProject()->BuildingCode;
-    if (code != saved.BuildingCode) moveClass(member.record(), member.document.System(), code);
-    raiseAppLoads(member);
-}
-
 std::string deletionOf(const std::string& type) {
     return "Another program has deleted the type \"" + type + "\".";
 }
@@ -94,6 +84,7 @@ bool Workspace::open(const Path& path) {
     results({});
     nodes = {};
     selection = {};
+    hasEntered = false;
     file.DataSource(path);
     if (DataSource().empty()) return false;
 
@@ -197,7 +188,7 @@ void Workspace::showType(std::int32_t id) {
 // Another record is shown, or the same one under another building code.
 void Workspace::takeRecord() {
     inputProblem.clear();
-    bringUpToDate(member());
+    raiseAppLoads(member());
     results({});
     applyInput();
 }
@@ -210,8 +201,6 @@ bool Workspace::follow(const std::function<bool()>& look) {
     const std::int32_t code = CurrentDesignMethod(member());
     const NodeKey shown = shownType();
     if (!look()) return true;
-    ++savings;
-
     Outline former = nodes;
     showTree();
     const bool isGone = file.MarkID() == 0;
@@ -245,7 +234,16 @@ bool Workspace::mayEnter() {
 }
 
 void Workspace::tellNews(platform::Text text, int icon) {
-    if (batch || (file.News.empty() && text.empty())) return;
+    if (batch) return;
+    if (!hasEntered && file.HasChanged()) {
+        hasEntered = true;
+        if (!file.canBeSaved())
+            file.tell(
+                "\"" + DataSource().string() +
+                "\" can only be read here, and nothing that you enter can be saved in it. \"Save As\" goes "
+                "on in a copy on this computer.");
+    }
+    if (file.News.empty() && text.empty()) return;
     std::vector<std::string> news = std::exchange(file.News, {});
     if (!news.empty()) {
         icon = platform::boxExclamation;

@@ -107,7 +107,6 @@ public:
     const std::optional<Results>& results() const { return designed; }
     void results(std::optional<Results> next);
     int recordNumber() const { return records; }  // grows when others have put another record in its place
-    int fileNumber() const { return savings; }    // grows when others may have saved anything
     // Grows whenever sheet and report are to be drawn anew: for other results, or another row, form or
     // hanger.
     int sheetNumber() const { return sheets; }
@@ -131,8 +130,9 @@ private:
     Outline nodes;
     NodeKey selection;
     std::optional<Results> designed;
-    int sheets = 0, records = 0, savings = 0;
+    int sheets = 0, records = 0;
     bool isEditing = false;    // an entry may wait for an answer
+    bool hasEntered = false;   // something that is to be saved, since the file was opened
     std::string inputProblem;  // what the user was told of a record that the design does not take
     std::function<void()> changed;
 };

@@ -11,6 +11,7 @@
 #include "member/trussbridge/BuiltEngine.h"
 #include "platform/testing/ErrorOf.h"
 #include "platform/testing/PulledDrive.h"
+#include "platform/testing/ReadOnlyDrive.h"
 
 namespace selvara {
 namespace {
@@ -143,13 +144,28 @@ TEST_F(WorkspaceTest, SaveAsGoesOnInTheCopyOrSaysWhyNot) {
 }
 
 TEST_F(WorkspaceTest, ADeadDriveIsToldOnceForEachSave) {
+    const platform::Path away = host.folders / "Away.qzd";
     span("9");
     platform::pullDriveOf(path);
+    std::filesystem::rename(path, away);
     EXPECT_FALSE(workspace.SaveProjectFile());
     EXPECT_EQ(host.asked.size(), 1u) << told();
-    EXPECT_TRUE(workspace.SaveAs(path)) << told();  // it is back
+    std::filesystem::rename(away, path);
+    EXPECT_TRUE(workspace.SaveProjectFile()) << told();
     EXPECT_TRUE(workspace.open(path));
     EXPECT_EQ(record().Span[1], 9);
+}
+
+TEST_F(WorkspaceTest, WhoCannotSaveHearsOfItAtHisFirstEntry) {
+    workspace.open({});
+    const platform::ReadOnlyDrive drive;
+    EXPECT_TRUE(workspace.open(path));
+    EXPECT_TRUE(designMember(workspace));
+    EXPECT_EQ(told(), "");
+    span("9");
+    EXPECT_TRUE(told().ends_with("\"Save As\" goes on in a copy on this computer."));
+    span("10");
+    EXPECT_EQ(told(), "");
 }
 
 TEST_F(WorkspaceTest, AFileThatCannotBeShownGetsOneMessage) {
@@ -375,8 +391,8 @@ TEST_F(WorkspaceTest, WhatNobodyHasChangedHereIsShownAndDesignedAsOthersHaveSave
     }
     told();
     EXPECT_TRUE(workspace.SaveProjectFile());
-    EXPECT_TRUE(told().ends_with("What you have entered is in the type \"B1 copy\" now."));
-    EXPECT_EQ(tree(), "P1 New Folder (M1 B1, M2 Second, M3 B1 copy*) ");
+    EXPECT_TRUE(told().ends_with("What you have entered is a second type now, below it."));
+    EXPECT_EQ(tree(), "P1 New Folder (M1 B1, M3 B1*, M2 Second) ");
     EXPECT_EQ(record().Span[1], 9);
     workspace.openNode(typeKey(1));
     EXPECT_EQ(record().Span[1], 12);
