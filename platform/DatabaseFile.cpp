@@ -58,6 +58,10 @@ FileKey keyOf(const struct stat& status) {
     return {status.st_dev, status.st_ino};
 }
 
+std::int64_t timeOf(const struct stat& status) {
+    return status.st_ctim.tv_sec * nanosecondsPerSecond + status.st_ctim.tv_nsec;
+}
+
 int (*systemFcntl)(int, int, ...);  // set once, before the first file is opened
 
 // Locks for SQLite also where the drive of a Windows or Samba server refuses that at first.
@@ -208,7 +212,7 @@ std::optional<FileVersion> DatabaseFile::version(const Path& openedPath) const {
 
     const std::string header = lock.firstBytes(changeCount + sizeof FileVersion::changes);
     if (header.size() < changeCount + sizeof FileVersion::changes) return {};
-    FileVersion version{status.st_ctim.tv_sec * nanosecondsPerSecond + status.st_ctim.tv_nsec};
+    FileVersion version{timeOf(status)};
     std::memcpy(&version.changes, &header[changeCount], sizeof version.changes);
     return version;
 }
@@ -243,9 +247,13 @@ void DatabaseFile::fail() const {
 
 // SQLite compares the numbers of the files alone. On a drive that was mounted anew, another one may have the
 // same, and what is written into the old one is lost.
-void DatabaseFile::requireItsPlace() const {
+void DatabaseFile::requireItsPlace() {
     struct stat status {};
-    if (!inTransaction() && FileLock::openAnew(path, status) && keyOf(status) != key) throw replaced(path);
+    if (inTransaction() || !FileLock::openAnew(path, status)) return;
+    if (keyOf(status) != key) throw replaced(path);
+    // Another program may have written a backup into this file. SQLite takes the pages that it keeps for those
+    // of the backup when both have seen as many changes, and a save would mix the two.
+    if (std::exchange(changedAt, timeOf(status)) != changedAt) sqlite3_db_release_memory(connection);
 }
 
 int DatabaseFile::run(const Sql& sql) {

@@ -62,7 +62,7 @@ private:
     void connect();
     // False when its drive was gone: then it is dead, or stands on a former file of the same numbers.
     bool shows(const Path& file) const;
-    void requireItsPlace() const;
+    void requireItsPlace();
     bool inTransaction() const;
     Statement prepare(Text text, Text& rest) const;  // empty when only blanks or comments are left
     Statement prepared(const std::string& text);
@@ -73,6 +73,7 @@ private:
     FileLock lock;  // closed last: closing any descriptor of the file drops the locks that SQLite holds on it
     int exclusiveUses = 0;
     sqlite3* connection = nullptr;
+    std::int64_t changedAt = 0;  // when SQLite began to keep pages of the file
     bool hasBegun = false;
     int depth = 0;                                // of calls of together()
     std::map<std::string, Statement> statements;  // kept for their next use

@@ -594,6 +594,22 @@ TEST_F(DatabaseTest, AVersionTellsEveryChangeByAnyProgram) {
     EXPECT_FALSE(db.version());
 }
 
+TEST_F(DatabaseTest, ABackupThatIsWrittenIntoTheOpenFileIsNotMixedWithIt) {
+    const Path backup = folder / "backup";
+    std::filesystem::copy_file(path, backup);
+    Database::open(backup).run({"UPDATE Product SET Series = 'Backup'"});  // as many changes as here
+    db.run({"UPDATE Spans SET Mark = 'X'"});
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));  // the clock of files goes on in steps
+    std::filesystem::copy_file(backup, path, std::filesystem::copy_options::overwrite_existing);
+
+    db.together([&] {
+        EXPECT_EQ(marks(), "A B C ");
+        db.run({"UPDATE Spans SET Qty = 7"});
+    });
+    EXPECT_EQ(marks(), "A B C ");
+    EXPECT_EQ(textOf(db.read({"SELECT Series FROM Product"})[0]), "Backup");
+}
+
 TEST_F(DatabaseTest, AWriteWaitsForAnother) {
     sqlite3* other = nullptr;
     sqlite3_open(path.c_str(), &other);
