@@ -80,9 +80,11 @@ Outline SetupTreeView(std::vector<ListedFolder> folders, const Outline& former) 
         std::ranges::for_each(folder.types, note);
     }
     const auto placeOf = [&](NodeKind kind, const auto& listed) {
-        auto found = places.find({kind, listed.id});
-        if (found == places.end()) found = places.find({kind, listed.earlierID});
-        return found == places.end() ? std::pair(INT_MAX, false) : found->second;
+        for (const std::int32_t id : {listed.id, listed.earlierID})
+            if (const auto found = places.find({kind, id}); found != places.end())
+                // Where a save has made two types of one, the second stands below the first.
+                return std::pair(2 * found->second.first + (id != listed.id), found->second.second);
+        return std::pair(INT_MAX, false);
     };
     const auto folderPlace = std::bind_front(placeOf, NodeKind::folder),
                typePlace = std::bind_front(placeOf, NodeKind::type);

@@ -131,6 +131,9 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          "below "
          "it.",
          "Floor (J1, J1*, J2) Roof (R1) ", 17},
+        {"which stands below the first, whatever they are called", [](Designer& me) { me.span("17"); },
+         [](Designer& they) { they.rename(typeKey(1), "K1"); }, save,
+         "What you have entered is a second type now, below it.", "Floor (K1, J1*, J2) Roof (R1) ", 17},
         {"new and renamed ones",
          {},
          [](Designer& they) {
