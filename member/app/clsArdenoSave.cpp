@@ -66,12 +66,17 @@ public:
     }
 
 private:
+    // What the file has lost comes back first, under its own id: in a backup that is free for new ones, too.
     template <class Held>
     static std::vector<Held*> waiting(std::list<Held>& all) {
-        std::vector<Held*> found;
+        std::vector<Held*> lost, others;
         for (Held& held : all)
-            if (held.cursor.Deleted() || isUnsaved(held)) found.push_back(&held);
-        return found;
+            if (held.id() > 0 && !held.cursor.isStored())
+                lost.push_back(&held);
+            else if (held.cursor.Deleted() || isUnsaved(held))
+                others.push_back(&held);
+        lost.insert(lost.end(), others.begin(), others.end());
+        return lost;
     }
 
     void write(auto& held) {

@@ -408,6 +408,22 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
     }
 }
 
+TEST_F(WorkspaceTest, AfterABackupWasRestoredNoEntryTakesThePlaceOfAnother) {
+    const platform::Path backup = host.folders / "Backup.qzd";
+    platform::copyFile(path, backup);
+    newFolder("Roof");
+    rename(workspace.shownType(), "R1");
+    saveAndReopen();
+    newFolder("Porch");
+    rename(workspace.shownType(), "P1");
+    workspace.openNode(typeKey(2));
+    EXPECT_TRUE(span("17"));
+    std::filesystem::rename(backup, path);
+
+    saveAndReopen();
+    EXPECT_EQ(tree(), "P1 New Folder (M1 New Type*) P3 Porch (M3 P1) P2 Roof (M2 R1) ");
+}
+
 TEST_F(WorkspaceTest, NothingIsDeletedThatAColleagueHasSavedWhileTheQuestionWasOpen) {
     newFolder("Roof");
     copyOf(workspace.shownType(), "R2");
