@@ -134,7 +134,7 @@ clsMember* clsArdeno::FindMember(std::int32_t earlierID) {
 
 void clsArdeno::ProjectDelete(std::int32_t id) {
     HeldProject* const held = id == 0 ? project : find(projects, id);
-    if (held && held->id() < 0) return forget(*held);  // the file does not hold it
+    if (held && !held->cursor.isStored()) return forget(*held);
     if (held) held->cursor.Deleted(true);
 }
 
