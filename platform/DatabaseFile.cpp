@@ -283,8 +283,12 @@ void DatabaseFile::together(const std::function<void()>& steps, bool writes) {
         throw;
     }
     --depth;
-    // What was written is lost when another program has replaced or deleted the file meanwhile.
-    if (writes && !isPart && !version(path)) throw replaced(path);
+    if (!writes || isPart) return;
+    // What was written is lost when another program has replaced or deleted the file meanwhile, but not when
+    // its drive has gone since.
+    struct stat status {};
+    const bool isThere = FileLock::openAnew(path, status);
+    if (isThere ? keyOf(status) != key : !lock.firstBytes(1).empty()) throw replaced(path);
 }
 
 bool DatabaseFile::inTransaction() const {

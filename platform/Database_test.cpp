@@ -38,6 +38,7 @@ constexpr const char* schema = R"(
 struct Server {
     static inline bool refusesOverOwnLock = false;  // an exclusive one over the program's own shared one
     static inline bool wasStartedAnew = false;      // what was open is no longer known there
+    static inline std::function<void()> afterSave;  // happens once, when SQLite has given up its last lock
 
     static int lock(int descriptor, int command, ...) {
         va_list rest;
@@ -55,7 +56,10 @@ struct Server {
             return -1;
         }
         if (isForAll) isShared = lock->l_type == F_RDLCK;
-        return ::fcntl(descriptor, command, lock);
+        const int result = ::fcntl(descriptor, command, lock);
+        if (afterSave && isForAll && lock->l_type == F_UNLCK && lock->l_len == 0)
+            std::exchange(afterSave, {})();
+        return result;
     }
 
     // Before the first database is opened, as a drive has these answers from the beginning.
@@ -690,6 +694,21 @@ TEST_F(DatabaseTest, ASaveFailsWhenItsFileIsTakenAwayMeanwhile) {
         EXPECT_EQ(errorOf([&] { db.together(save); }), errDatabaseReplaced);
         if (std::filesystem::exists(path)) db = Database::open(path);
     }
+}
+
+TEST_F(DatabaseTest, WhatWasSavedCountsThoughItsDriveHasGoneSince) {
+    const Path away = folder / "away";
+    db.together([&] {
+        db.run({"DELETE FROM Spans WHERE Mark <> 'B'"});
+        Server::afterSave = [&] {
+            pullDriveOf(path);
+            std::filesystem::rename(path, away);
+        };
+    });
+    EXPECT_FALSE(Server::afterSave);
+    std::filesystem::rename(away, path);
+    db = Database::open(path);
+    EXPECT_EQ(marks(), "B ");
 }
 
 TEST_F(DatabaseTest, ReadingTogetherKeepsOthersFromWritingInBetween) {
