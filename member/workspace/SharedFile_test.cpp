@@ -439,6 +439,7 @@ TEST_F(WorkspaceTest, NothingIsDeletedThatAColleagueHasSavedWhileTheQuestionWasO
         };
         me.remove(node);
         EXPECT_FALSE(me.workspace.document().HasChanged());
+        EXPECT_EQ(me.workspace.selected(), node) << "it goes the second time";
         me.remove(node);
         EXPECT_TRUE(me.workspace.document().HasChanged());
     }

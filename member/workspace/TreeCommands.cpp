@@ -76,10 +76,13 @@ bool hasHeardOfAll(Workspace& workspace, NodeKey node, const Outline& seen) {
 
 bool agrees(Workspace& workspace, NodeKey node, Text question, int icon, Text title = {}) {
     const Outline seen = workspace.outline();
-    return hasHeardOfAll(workspace, node, seen) &&
-           workspace.services().host.ask(question, platform::boxYesNo | icon | platform::boxSecondIsDefault,
-                                         title) == platform::answerYes &&
-           hasHeardOfAll(workspace, node, seen);
+    if (!hasHeardOfAll(workspace, node, seen)) return false;
+    if (workspace.services().host.ask(question, platform::boxYesNo | icon | platform::boxSecondIsDefault,
+                                      title) == platform::answerYes)
+        return hasHeardOfAll(workspace, node, seen);
+    if (workspace.selected().kind == NodeKind::folder)
+        workspace.openNode(workspace.outline().FirstTypeNode(workspace.selected())->key());
+    return false;
 }
 
 bool mayLoseFolder(Workspace& workspace) {
@@ -184,11 +187,8 @@ void deleteFolder(Workspace& workspace) {
     Outline& outline = workspace.outline();
     const NodeKey folder = outline.folderOf(workspace.selected())->key();
     if (!agrees(workspace, folder, "Are you sure you want to delete this folder?", platform::boxExclamation,
-                warningTitle)) {
-        if (workspace.selected().kind == NodeKind::folder)
-            workspace.openNode(outline.FirstTypeNode(workspace.selected())->key());
+                warningTitle))
         return;
-    }
     workspace.openNode(neighbourOf(outline.folders, folder));
     if (outline.folderOf(workspace.shownType())->key() == folder) return;
     workspace.document().ProjectDelete(folder.id);
