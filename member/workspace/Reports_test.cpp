@@ -138,14 +138,24 @@ TEST_F(Reports, TheBatchSavesTheTickedTypes) {
 }
 
 TEST_F(Reports, TheBatchPrintsWhatIsSaved) {
-    workspace.outline().tick(typeKey(1), true);
+    copyOf(typeKey(1), "B2");
+    workspace.outline().tick(rootKey, true);
+    const Path moved = host.folders / "Moved.qzd";
+    std::filesystem::rename(path, moved);
+    host.answers = {platform::answerOK};
+    runBatch(workspace, document, [] {});
+    EXPECT_TRUE(told().ends_with("keeps everything that you have entered."));
+    std::filesystem::rename(moved, path);
+
     for (const int answer : {platform::answerCancel, platform::answerOK}) {
         EXPECT_EQ(pdfFiles(), "");
         host.answers = {answer};
         runBatch(workspace, document, [] {});
         EXPECT_EQ(told(), "The batch prints what is saved. Save your changes to 'Mill Street.qzd' first?");
     }
-    EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|");
+    EXPECT_EQ(pdfFiles(),
+              "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|"
+              "Mill Street Batch/Level 2/J7_Level 2_B2.pdf|");
     runBatch(workspace, document, [] {});
     EXPECT_EQ(told(), "") << "no batch enters anything";
 }

@@ -368,6 +368,33 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          "too, "
          "from now on: check their loads.",
          same},
+        {"who deletes a type loses no entry for it",
+         [](Designer& me) {
+             me.workspace.openNode(typeKey(1));
+             me.span("17");
+         },
+         [](Designer& they) { they.span("13"); }, [](Designer& me) { deleteType(me.workspace); },
+         "Another program has saved the type \"J1\" meanwhile. Save the project: then what you have entered "
+         "for it is a second type.\n\nNothing was deleted: look first at what others have saved.",
+         same, 17},
+        {"a new folder name that goes with its folder",
+         [](Designer& me) { me.rename(folderKey(1), "Ground"); },
+         [](Designer& they) { they.remove(folderKey(1)); }, click,
+         "Another program has deleted the folder \"Ground\".\n\n"
+         "Another program has deleted the type \"J1\".",
+         "Roof (R1*) ", 15},
+        {"what others enter for the job is no entry here",
+         [](Designer& me) {
+             me.workspace.openNode(typeKey(3));
+             me.workspace.openNode(typeKey(1));
+         },
+         [](Designer& they) { they.workspace.edit([](Editing member) { enterLocation(member, "Duluth"); }); },
+         [](Designer& me) {
+             click(me);
+             me.workspace.openNode(typeKey(3));
+             EXPECT_FALSE(me.workspace.document().HasChanged());
+         },
+         "", "Floor (J1, J2) Roof (R1*) ", 15},
         {"a code that is unknown here",
          {},
          [](Designer& they) {
