@@ -51,7 +51,7 @@ struct Server {
             errno = EACCES;
             return -1;
         }
-        if (command == F_SETLK && lock->l_type == F_RDLCK && std::exchange(wasStartedAnew, false)) {
+        if (command == F_SETLK && lock->l_type != F_UNLCK && std::exchange(wasStartedAnew, false)) {
             errno = EBADF;
             return -1;
         }
@@ -657,6 +657,13 @@ TEST_F(DatabaseTest, WorkGoesOnWhenAServerWasStartedAnew) {
     Server::wasStartedAnew = true;
     EXPECT_EQ(marks(), "A B C ");
     EXPECT_FALSE(Server::wasStartedAnew);
+
+    const auto writeWhileItStartsAnew = [&] {
+        db.run({"UPDATE Spans SET Mark = 'Z' WHERE SpanID = 1"});
+        Server::wasStartedAnew = true;
+    };
+    EXPECT_EQ(errorOf([&] { db.together(writeWhileItStartsAnew); }), errDisk) << "others may have written";
+    EXPECT_EQ(marks(), "A B C ");
 }
 
 TEST_F(DatabaseTest, AFileThatCanOnlyBeReadSaysSo) {
