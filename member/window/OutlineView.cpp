@@ -182,11 +182,13 @@ void OutlineView::closeEditor(QWidget* editor, QAbstractItemDelegate::EndEditHin
 }
 
 // After each click and key the highlighted node is the selected one again: the commands work on that one.
-void OutlineView::openCurrent() {
+void OutlineView::openCurrent(bool looksAgain) {
     if (!currentItem()) return;
+    Workspace& workspace = owner.workspace;
     const NodeKey node = Node::of(currentItem()).key();
-    if (node == owner.workspace.selected() && currentItem()->isSelected()) return;
-    if (!owner.run([&] { owner.workspace.openNode(node); })) owner.display();
+    const bool isOpen = node == workspace.selected() && currentItem()->isSelected();
+    if (isOpen && !looksAgain) return;
+    if (!owner.run([&] { isOpen ? void(workspace.refresh()) : workspace.openNode(node); })) owner.display();
 }
 
 void OutlineView::mousePressEvent(QMouseEvent* event) {
@@ -198,7 +200,7 @@ void OutlineView::mousePressEvent(QMouseEvent* event) {
 // A click on a tick has shown the window anew, with the selection as it was.
 void OutlineView::mouseReleaseEvent(QMouseEvent* event) {
     QTreeWidget::mouseReleaseEvent(event);
-    openCurrent();
+    openCurrent(event->button() == Qt::LeftButton);
 }
 
 // The tree may have grown by the first click of the two, and show another node under the mouse.

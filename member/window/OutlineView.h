@@ -29,7 +29,7 @@ private:
     class Node;
     template <class Nodes, class Show>
     void displayChildren(QTreeWidgetItem& parent, const Nodes& nodes, Show show);
-    void openCurrent();
+    void openCurrent(bool looksAgain = false);
 
     PageWindow& owner;
     std::function<void(NodeKind, QPoint)> popup;

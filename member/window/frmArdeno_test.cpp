@@ -277,6 +277,16 @@ TEST_F(ProjectWindow, ATypeThatAnotherProgramAddsMovesNoClickAndOpensNoFolder) {
     EXPECT_FALSE(folder.isExpanded());
 }
 
+TEST_F(ProjectWindow, AClickOnTheShownTypeShowsWhatOthersHaveSavedOfIt) {
+    pick("tvwProject", "New Type");
+    design();
+    pick("tvwProject", "New Type");
+    EXPECT_TRUE(workspace().results());
+    Database::open(path).run({"UPDATE Spans SET Span1 = 17"});
+    pick("tvwProject", "New Type");
+    EXPECT_EQ(record().Span[1], 17);
+}
+
 TEST_F(ProjectWindow, WhatIsTypedForADeletedTypeReachesNoOtherOne) {
     copyAs("B");
     press(Qt::Key_S, Qt::ControlModifier);
