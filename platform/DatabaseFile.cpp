@@ -206,9 +206,17 @@ bool DatabaseFile::canBeWritten() const {
     return sqlite3_db_readonly(connection, "main") == 0 && ::access(folder.c_str(), W_OK) == 0;
 }
 
-std::optional<FileVersion> DatabaseFile::version(const Path& openedPath) const {
+bool DatabaseFile::standsAt(const Path& name, struct stat& status) {
+    if (!FileLock::openAnew(name, status) || keyOf(status) != key) return false;
+    // Another program may have written a backup into this file. SQLite takes the pages that it keeps for
+    // those of the backup when both have seen as many changes, and a save would mix the two.
+    if (std::exchange(changedAt, timeOf(status)) != changedAt) sqlite3_db_release_memory(connection);
+    return true;
+}
+
+std::optional<FileVersion> DatabaseFile::version(const Path& openedPath) {
     struct stat status {};
-    if (inTransaction() || !FileLock::openAnew(openedPath, status) || keyOf(status) != key) return {};
+    if (inTransaction() || !standsAt(openedPath, status)) return {};
 
     const std::string header = lock.firstBytes(changeCount + sizeof FileVersion::changes);
     if (header.size() < changeCount + sizeof FileVersion::changes) return {};
@@ -249,11 +257,8 @@ void DatabaseFile::fail() const {
 // same, and what is written into the old one is lost.
 void DatabaseFile::requireItsPlace() {
     struct stat status {};
-    if (inTransaction() || !FileLock::openAnew(path, status)) return;
-    if (keyOf(status) != key) throw replaced(path);
-    // Another program may have written a backup into this file. SQLite takes the pages that it keeps for those
-    // of the backup when both have seen as many changes, and a save would mix the two.
-    if (std::exchange(changedAt, timeOf(status)) != changedAt) sqlite3_db_release_memory(connection);
+    const bool isThere = inTransaction() || standsAt(path, status);
+    if (!isThere && status.st_ino != 0) throw replaced(path);
 }
 
 int DatabaseFile::run(const Sql& sql) {

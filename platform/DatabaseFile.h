@@ -42,7 +42,7 @@ public:
     void rollBack();
 
     bool canBeWritten() const;
-    std::optional<FileVersion> version(const Path& openedPath) const;
+    std::optional<FileVersion> version(const Path& openedPath);
 
     [[noreturn]] void fail() const;  // throws the connection's last error
 
@@ -62,6 +62,7 @@ private:
     void connect();
     // False when its drive was gone: then it is dead, or stands on a former file of the same numbers.
     bool shows(const Path& file) const;
+    bool standsAt(const Path& name, struct stat& status);  // of any file that is there
     void requireItsPlace();
     bool inTransaction() const;
     Statement prepare(Text text, Text& rest) const;  // empty when only blanks or comments are left

@@ -188,7 +188,11 @@ void OutlineView::openCurrent(bool looksAgain) {
     const NodeKey node = Node::of(currentItem()).key();
     const bool isOpen = node == workspace.selected() && currentItem()->isSelected();
     if (isOpen && !looksAgain) return;
-    if (!owner.run([&] { isOpen ? void(workspace.refresh()) : workspace.openNode(node); })) owner.display();
+    const auto open = [&] {
+        if (!isOpen) return workspace.openNode(node);
+        if (workspace.refresh()) workspace.tellNews();
+    };
+    if (!owner.run(open)) owner.display();
 }
 
 void OutlineView::mousePressEvent(QMouseEvent* event) {

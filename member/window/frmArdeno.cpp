@@ -177,7 +177,11 @@ void frmArdeno::pageChanged() {
     if (const int topic = std::ranges::find(tabTable, currentTab(), &TabEntry::tab)->helpTopic)
         lastTopic = topic;
     QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
-    run([&] { page.entered(); });
+    run([&] {
+        if (!workspace.refresh()) return;
+        page.entered();
+        workspace.tellNews();
+    });
 }
 
 int frmArdeno::helpTopic() const {

@@ -285,6 +285,9 @@ TEST_F(ProjectWindow, AClickOnTheShownTypeShowsWhatOthersHaveSavedOfIt) {
     Database::open(path).run({"UPDATE Spans SET Span1 = 17"});
     pick("tvwProject", "New Type");
     EXPECT_EQ(record().Span[1], 17);
+    Database::open(path).run({"UPDATE Spans SET Span1 = 18"});
+    goTo(Tab::loads);
+    EXPECT_EQ(record().Span[1], 18) << "as does another page";
 }
 
 TEST_F(ProjectWindow, WhatIsTypedForADeletedTypeReachesNoOtherOne) {
