@@ -88,7 +88,8 @@ public:
     bool refresh();
     // The same before the first entry for a type. False also when the user has not seen it as it is now.
     bool mayEnter();
-    // With what the command itself has to say. A batch tells all at its end.
+    // With what the command itself has to say; after the first entry also that this file can't be saved. A
+    // batch tells all at its end.
     void tellNews(platform::Text text = {}, int icon = platform::boxExclamation);
     platform::Error withNews(const platform::Error& error);
 
