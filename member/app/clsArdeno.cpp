@@ -150,7 +150,7 @@ clsArdeno::HeldProject& clsArdeno::heldProject(std::int32_t id) {
 // What another program has changed is read anew, unless an entry for it waits.
 clsArdeno::HeldMember& clsArdeno::heldMember(std::int32_t id) {
     HeldMember* const held = find(members, id);
-    if (held && (hasSeen(held->id()) || isUnsaved(*held))) return *held;
+    if (held && !isOutdated(*held)) return *held;
     try {
         const std::string formerName = held ? held->input->InputDetail().Mark : "";
         HeldMember* opened = nullptr;

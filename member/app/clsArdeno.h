@@ -219,7 +219,9 @@ private:
     void tellReplaced(const std::string& name, const std::string& text);
     void followMembers();
     bool hasOtherRows(HeldMember& held);
-    bool isGone(const HeldMember& held) const;  // others have deleted it, and no entry waits
+    // Others have changed or deleted it, and no entry waits.
+    bool isOutdated(const HeldMember& held) const { return !hasSeen(held.id()) && !isUnsaved(held); }
+    bool isGone(const HeldMember& held) const;
     void forgetDeleted();
 
     class Save;

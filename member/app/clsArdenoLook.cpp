@@ -17,7 +17,7 @@ using platform::textOf;
 
 bool clsArdeno::look() {
     std::optional<platform::FileVersion> now = file.dbConnection().version();
-    if (now && now == version && !isGone(*member)) return false;
+    if (now && now == version && !isOutdated(*member) && !isGone(*member)) return false;
     try {
         if (!now) {
             openAnotherInItsPlace();

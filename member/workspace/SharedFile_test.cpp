@@ -174,6 +174,14 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
              design(me);
          },
          "Another program has deleted the type \"J1\".", "Floor (J2*) Roof (R1) "},
+        {"an entry that is taken back waits no more", [](Designer& me) { me.span("17"); },
+         [](Designer& they) { they.span("13"); },
+         [](Designer& me) {
+             click(me);
+             me.span("20");
+             design(me);
+         },
+         "Another program has changed the type \"J1\".", same, 13},
         {"nothing is left but an entry", [](Designer& me) { me.span("17"); },
          [](Designer& they) {
              for (const char* table : {"Spans", "Product", "Application", "Project"}) damage(they, table);
