@@ -110,8 +110,10 @@ void clsArdeno::move(MemberValues& member, std::int32_t buildingCode) const {
 
 void clsArdeno::followHeaders(const ProjectHeader& job) {
     follow<JobFields>(*project->header, job);
-    for (HeldProject& held : projects)
+    for (HeldProject& held : projects) {
+        held.cursor.OpenProject();  // its row may have been missing for a while
         if (held.cursor.isStored()) follow<OwnFields>(*held.header, held.cursor.header());
+    }
 }
 
 template <class Fields>

@@ -182,6 +182,17 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
              design(me);
          },
          "Another program has changed the type \"J1\".", same, 13},
+        {"a folder that was missing is there again", [](Designer& me) { me.span("17"); },
+         [](Designer& they) { they.remove(folderKey(1)); },
+         [](Designer& me) {
+             design(me);
+             const platform::Path house = me.workspace.DataSource();
+             std::filesystem::copy_file(house.parent_path() / "Mill Street.qzd", house,
+                                        std::filesystem::copy_options::overwrite_existing);
+             design(me);
+             save(me);
+         },
+         "", same, 17},
         {"nothing is left but an entry", [](Designer& me) { me.span("17"); },
          [](Designer& they) {
              for (const char* table : {"Spans", "Product", "Application", "Project"}) damage(they, table);
