@@ -45,8 +45,8 @@ std::vector<std::string> sharedNames(const Outline& outline) {
 
 class BatchRun {
 public:
-    BatchRun(Workspace& workspace, ReportDocument& document, Path batchFolder, const Outline& chosen)
-        : workspace(workspace), document(document), batchFolder(std::move(batchFolder)), chosen(chosen) {
+    BatchRun(Workspace& workspace, ReportDocument& document, Path batchFolder)
+        : workspace(workspace), document(document), batchFolder(std::move(batchFolder)) {
         workspace.services().application.BatchPrintingInProgress = true;
         workspace.batch = {.ticked = chosen.CountCheckedTypes()};
     }
@@ -69,7 +69,7 @@ private:
     Workspace& workspace;
     ReportDocument& document;
     const Path batchFolder;
-    const Outline& chosen;  // with what others have deleted since it was ticked
+    const Outline chosen = workspace.outline();  // with what others delete meanwhile
     std::vector<std::string> withoutFile, notForUse;
     bool cannotWrite = false;  // which ends the run
 };
@@ -166,15 +166,12 @@ bool agreesToSave(Workspace& workspace) {
 }  // namespace
 
 void runBatch(Workspace& workspace, ReportDocument& document, const std::function<void()>& showProgress) {
-    Outline chosen = workspace.outline();
     if (!workspace.refresh()) return;
     platform::Host& host = workspace.services().host;
-    if (chosen.CountCheckedTypes() == 0) return workspace.tellNews("No types are checked.");
+    if (workspace.outline().CountCheckedTypes() == 0) return workspace.tellNews("No types are checked.");
     if (!succeeds(workspace.services(), [&] { requireLatestProgram(host); })) return;
-    if (workspace.document().HasChanged()) {
-        if (!agreesToSave(workspace) || !workspace.SaveProjectFile()) return;
-        chosen = workspace.outline();
-    }
+    if (workspace.document().HasChanged() && (!agreesToSave(workspace) || !workspace.SaveProjectFile()))
+        return;
     const Path folder = BatchFolder(workspace.DataSource());
     try {
         makeFolder(folder);
@@ -182,7 +179,7 @@ void runBatch(Workspace& workspace, ReportDocument& document, const std::functio
         host.ask("Unable to create batch folder.", platform::boxCritical, title);
         return;
     }
-    BatchRun batch(workspace, document, folder, chosen);
+    BatchRun batch(workspace, document, folder);
     batch.run(showProgress);
     batch.tellOutcome();
 }

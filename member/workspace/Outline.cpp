@@ -79,21 +79,21 @@ Outline SetupTreeView(std::vector<ListedFolder> folders, const Outline& former) 
         note(folder);
         std::ranges::for_each(folder.types, note);
     }
-    const auto placeOf = [&](NodeKind kind, const auto& listed) {
+    const auto placeOf = [&](NodeKind kind, bool tickAbove, const auto& listed) {
         for (const std::int32_t id : {listed.id, listed.earlierID})
             if (const auto found = places.find({kind, id}); found != places.end())
                 // Where a save has made two types of one, the second stands below the first.
                 return std::pair(2 * found->second.first + (id != listed.id), found->second.second);
-        return std::pair(INT_MAX, false);
+        return std::pair(INT_MAX, listed.id > 0 && tickAbove);  // others have added what is saved already
     };
-    const auto folderPlace = std::bind_front(placeOf, NodeKind::folder),
-               typePlace = std::bind_front(placeOf, NodeKind::type);
+    const auto folderPlace = std::bind_front(placeOf, NodeKind::folder, former.ticked);
 
     Outline outline{former.jobNumber, {}, former.ticked};
     std::ranges::stable_sort(folders, {}, folderPlace);
     for (ListedFolder& folder : folders) {
         FolderNode& node =
             outline.folders.emplace_back(FolderNode{folder.id, folder.name, {}, folderPlace(folder).second});
+        const auto typePlace = std::bind_front(placeOf, NodeKind::type, node.ticked);
         std::ranges::stable_sort(folder.types, {}, typePlace);
         for (const ListedType& type : folder.types)
             node.types.push_back(

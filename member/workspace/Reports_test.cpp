@@ -275,7 +275,7 @@ TEST_F(Reports, TheBatchNamesTheSheetsThatNoTypeHasAnyMore) {
 
 TEST_F(Reports, TheBatchGoesByTheNamesThatOthersHaveSaved) {
     EXPECT_TRUE(workspace.SaveProjectFile());
-    workspace.outline().tick(rootKey, true);
+    workspace.outline().tick(typeKey(1), true);
     changeFile("UPDATE Spans SET Mark = 'B2', Span1 = 40");
     changeFile("INSERT INTO Spans (ProjID, Mark) VALUES (1, 'B3')");
     const Path theirs = BatchFolder(path) / "Level 2/J7_Level 2_B3.pdf";
@@ -291,15 +291,17 @@ TEST_F(Reports, TheBatchGoesByTheNamesThatOthersHaveSaved) {
 
 TEST_F(Reports, TheBatchNamesTheTickedTypesThatOthersHaveDeleted) {
     for (const char* name : {"B2", "B3"}) copyOf(typeKey(1), name);
-    workspace.openNode(typeKey(1));
-    EXPECT_TRUE(workspace.SaveProjectFile());
     workspace.outline().tick(rootKey, true);
+    batch();
+    workspace.openNode(typeKey(1));
     changeFile("DELETE FROM Spans WHERE Mark = 'B2'");
     runBatch(workspace, document, [this] { changeFile("DELETE FROM Spans WHERE Mark = 'B3'"); });
-    EXPECT_EQ(told(),
-              "No PDF file was saved for these types:\n\nLevel 2 / B2: Another program has deleted it.\n"
-              "Level 2 / B3: Another program has deleted it.");
-    EXPECT_EQ(pdfFiles(), "Mill Street Batch/Level 2/J7_Level 2_B1.pdf|");
+    EXPECT_EQ(
+        told(),
+        "No PDF file was saved for these types:\n\nLevel 2 / B3: Another program has deleted it.\n\n"
+        "No type of this project has the name of these sheets in the batch folder. Delete those that are "
+        "out of date, before somebody builds by them:\n\n"
+        "Level 2/J7_Level 2_B2.pdf\nLevel 2/J7_Level 2_B3.pdf");
 }
 
 TEST_F(Reports, TheBatchSavesNoNeighbourOfATypeThatSomebodyDeletesMeanwhile) {

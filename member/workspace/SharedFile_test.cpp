@@ -1,7 +1,9 @@
 // Two designers have one project file open: what it holds counts, but for what somebody has entered and not
 // saved.
+#include "BatchRun.h"
 #include "DesignCommand.h"
 #include "HangerResults.h"
+#include "WordsDocument.h"
 #include "WorkspaceTest.h"
 #include "member/editing/KindEdits.h"
 #include "member/editing/LoadEdits.h"
@@ -144,6 +146,28 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          click,
          "",
          "Ground (J1*, A2, J1 copy) Roof (R1) "},
+        {"what others add is ticked as its folder or the job is, and one's own isn't",
+         [](Designer& me) {
+             me.workspace.outline().tick(rootKey, true);
+             me.workspace.outline().tick(folderKey(2), false);
+             me.copy(typeKey(2));
+             me.workspace.openNode(typeKey(1));
+         },
+         [](Designer& they) {
+             they.copy(typeKey(1));
+             they.copy(typeKey(3));
+             they.workspace.openNode(rootKey);
+             they.host.texts = {"Porch"};
+             addFolder(they.workspace);
+         },
+         [](Designer& me) {
+             save(me);
+             std::string ticked;
+             for (const FolderNode& folder : me.workspace.outline().folders)
+                 for (const TypeNode& type : folder.types) ticked += type.ticked ? type.name + ", " : "";
+             EXPECT_EQ(ticked, "J1, J2, J1 copy, Type, ");
+         },
+         "", "Floor (J1*, J2, J2 copy, J1 copy) Roof (R1, R1 copy) Porch (Type) "},
         {"the shown type was deleted",
          {},
          [](Designer& they) { they.remove(typeKey(1)); },
@@ -452,6 +476,17 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
         SCOPED_TRACE(isSynchronised);
         for (const auto& c : cases) play(c, isSynchronised);
     }
+}
+
+TEST_F(WorkspaceTest, ABatchOfEverythingHoldsWhatAColleagueHasAdded) {
+    Designer they(path);
+    WordsDocument document;
+    workspace.outline().tick(rootKey, true);
+    they.copy(typeKey(1));
+    they.span("30");
+    save(they);
+    runBatch(workspace, document, [] {});
+    EXPECT_EQ(told(), "The sheets of these types say \"DO NOT USE\":\n\nNew Folder / New Type copy");
 }
 
 TEST_F(WorkspaceTest, AfterABackupWasRestoredNoEntryTakesThePlaceOfAnother) {
