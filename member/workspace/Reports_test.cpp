@@ -376,6 +376,16 @@ TEST_F(Reports, TheBatchNamesEveryTypeWithoutAFileAndEndsAtOneThatCannotBeOpened
         "Level 2 / Full: Disk trouble.\nLevel 2 / Open: Disk trouble.\nLevel 2 / Last: It was not reached.");
 }
 
+TEST_F(Reports, AfterAnUpdateTheBatchLeavesTheSheetsAlone) {
+    workspace.outline().tick(rootKey, true);
+    batch();
+    const std::string sheets = pdfFiles();
+    host.updated = true;
+    batch();
+    EXPECT_EQ(told(), "Selvara was updated while it was open. Start Selvara anew to design.");
+    EXPECT_EQ(pdfFiles(), sheets);
+}
+
 TEST_F(Reports, TheBatchNeedsItsFolder) {
     platform::writeFile(BatchFolder(path), "a file in its place");
     workspace.outline().tick(rootKey, true);
