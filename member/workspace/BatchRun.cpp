@@ -144,7 +144,8 @@ void BatchRun::tellOutcome() {
     std::vector<std::pair<std::string, std::vector<std::string>>> lists = {
         {"No PDF file was saved for these types:", withoutFile},
         {"The sheets of these types say \"DO NOT USE\":", notForUse},
-        {"These types share a name. Rename or delete one of them:", sharedNames(workspace.outline())},
+        {"These types share a name. Rename or delete one of them, and print the others again:",
+         sharedNames(workspace.outline())},
         {"No type of this project has the name of these sheets in the batch folder. Delete those that are "
          "out of date, before somebody builds by them:",
          sheetsOfNoType(batchFolder, workspace.outline())}};

@@ -175,7 +175,8 @@ TEST_F(Reports, NoNameLeadsOutOfTheBatchFolderOrOverAnotherFile) {
               "Mill Street Batch/Level 2/J7_Level 2_B1 (id 2).pdf|");
     EXPECT_EQ(told(),
               "No PDF file was saved for these types:\n\n.. / Type: A folder for PDF files cannot be named "
-              "\"..\".\n\nThese types share a name. Rename or delete one of them:\n\nLevel 2 / B1");
+              "\"..\".\n\nThese types share a name. Rename or delete one of them, and print the others "
+              "again:\n\nLevel 2 / B1");
 }
 
 // The first one works, and the second one fails.
@@ -198,7 +199,8 @@ TEST_F(Reports, TypesOfOneNameHaveSheetsOfTheirOwn) {
     save(2);
     EXPECT_EQ(told(),
               "The sheets of these types say \"DO NOT USE\":\n\nLevel 2 / b1 (J7_Level 2_b1 (id 2).pdf)\n\n"
-              "These types share a name. Rename or delete one of them:\n\nLevel 2 / B1\nLevel 2 / b1");
+              "These types share a name. Rename or delete one of them, and print the others again:\n\n"
+              "Level 2 / B1\nLevel 2 / b1");
     EXPECT_EQ(pdfFiles(), folder + "B1.pdf|" + folder + "b1 (id 2).pdf|");
 
     workspace.openNode(typeKey(1));
