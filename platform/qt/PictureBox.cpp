@@ -37,6 +37,7 @@ public:
 
     void paintOn(QWidget& paper) const {
         QPainter painter(&paper);
+        painter.fillRect(paper.rect(), Qt::white);  // some styles fill no ground here, whatever its palette
         painter.translate(margin, margin);
         painter.scale(1 / twipsPerDot(), 1 / twipsPerDot());
         paint(pages.back(), painter);
@@ -50,7 +51,7 @@ private:
 
 class PictureBox::Paper : public QWidget {
 public:
-    explicit Paper(const Picture& picture) : picture(picture) { setPalette(Qt::white); }
+    explicit Paper(const Picture& picture) : picture(picture) {}
 
 protected:
     void paintEvent(QPaintEvent*) override { picture.paintOn(*this); }

@@ -14,6 +14,7 @@ namespace {
 class PictureBoxTest : public testing::Test {
 protected:
     PictureBoxTest() {
+        box.widget()->setAutoFillBackground(false);  // as KDE's style does
         box.resize(400, 300);
         box.show();
     }
