@@ -190,7 +190,7 @@ void OutlineView::openCurrent(bool looksAgain) {
     if (isOpen && !looksAgain) return;
     const auto open = [&] {
         if (!isOpen) return workspace.openNode(node);
-        if (workspace.refresh()) workspace.tellNews();
+        workspace.refresh();
     };
     if (!owner.run(open)) owner.display();
 }

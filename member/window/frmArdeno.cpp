@@ -178,9 +178,7 @@ void frmArdeno::pageChanged() {
         lastTopic = topic;
     QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
     run([&] {
-        if (!workspace.refresh()) return;
-        page.entered();
-        workspace.tellNews();
+        if (workspace.refresh()) page.entered();
     });
 }
 
