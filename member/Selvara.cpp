@@ -47,8 +47,8 @@ int main(int argc, char** argv) {
     try {
         // This folder is the user's alone: in a common one, a file of somebody else would look like a
         // session.
-        QLockFile session(QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) +
-                          "/Selvara.lock");
+        QLockFile session(QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/Selvara" +
+                          qEnvironmentVariable("DISPLAY") + ".lock");  // a desktop with Wayland has one, too
         session.setStaleLockTime(0);  // it holds for as long as its process lives
         if (!session.tryLock() && session.error() == QLockFile::LockFailedError) {
             host->ask(std::string("Use Alt-Tab to activate the ") + Application::ProductName +

@@ -1,7 +1,11 @@
 // The program itself, as a desktop starts it.
 #include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <cstdlib>
+#include <thread>
 
 #include "platform/ProcessHost.h"
 #include "platform/TemporaryFolder.h"
@@ -15,10 +19,28 @@ TEST(Program, NoFileOfOthersInTheFolderForTemporaryOnesLooksLikeASession) {
     char name[] = "Selvara", *arguments[] = {name};
     const std::string user = platform::ProcessHost(1, arguments).userName();
     platform::writeFile(shared / ("Selvara-" + user + ".lock"), "");
-    ::setenv("TMPDIR", shared.path().c_str(), true);
     ::setenv("XDG_RUNTIME_DIR", own.path().c_str(), true);
     ::setenv("QT_QPA_PLATFORM", "offscreen", true);
-    EXPECT_EQ(std::system("timeout 60 '" SELVARA "' /t"), 0);
+    const std::string start = "TMPDIR='" + shared.path().string() + "' timeout 60 '" SELVARA "' /t";
+    EXPECT_EQ(std::system(start.c_str()), 0);
+}
+
+TEST(Program, HasASessionOnEachDisplay) {
+    const platform::TemporaryFolder own, home;
+    ::setenv("XDG_RUNTIME_DIR", own.path().c_str(), true);
+    ::setenv("HOME", home.path().c_str(), true);
+    ::setenv("QT_QPA_PLATFORM", "offscreen", true);
+    ::setenv("DISPLAY", ":1", true);
+    const pid_t session = ::fork();
+    if (session == 0) std::_Exit(::execl(SELVARA, "Selvara", nullptr));
+    while (std::filesystem::is_empty(own.path()) && ::waitpid(session, nullptr, WNOHANG) == 0)
+        std::this_thread::yield();
+
+    // The message waits until it is closed.
+    EXPECT_NE(std::system("timeout 3 '" SELVARA "' /t"), 0);
+    EXPECT_EQ(std::system("DISPLAY=:2 timeout 60 '" SELVARA "' /t"), 0);
+    ::kill(session, SIGKILL);
+    ::waitpid(session, nullptr, 0);
 }
 
 }  // namespace
