@@ -57,6 +57,22 @@ TEST_F(MemberPageTest, TheFocusIsOnTheChosenKindAlsoWhenAnotherTypeIsShown) {
     EXPECT_EQ(kindOf(workspace.member()), Kind::joist);
 }
 
+TEST_F(MemberPageTest, TabComesToTheChosenButtonsEachTime) {
+    const auto byTab = [this] {
+        std::string names;
+        for (int control = 0; control < 3; ++control, press(Qt::Key_Tab)) names += focus() + " ";
+        return names;
+    };
+    find("txtInput(8)").setFocus();
+    press(Qt::Key_Tab);
+    for (int round = 0; round < 2; ++round) EXPECT_EQ(byTab(), "optInput(0) optInput(2) txtInput(8) ");
+    click("optInput(1)");
+    workspace.edit([](Editing member) { chooseKind(member, Kind::beam); });  // as another type would be
+    press(Qt::Key_Tab, Qt::ShiftModifier);
+    press(Qt::Key_Tab);
+    for (int round = 0; round < 2; ++round) EXPECT_EQ(byTab(), "optInput(1) optInput(4) txtInput(8) ");
+}
+
 TEST_F(MemberPageTest, CommentsAreEnteredByLeavingThem) {
     type("txtInput(8)", "Hall; east");
     click("optInput(4)");

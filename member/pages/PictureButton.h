@@ -14,6 +14,8 @@ public:
     QSize minimumSizeHint() const override { return sizeHint(); }
 
 protected:
+    // Tab would come only to the button that had the focus last, and that need not be the chosen one.
+    void focusInEvent(QFocusEvent* event) override { QWidget::focusInEvent(event); }
     void paintEvent(QPaintEvent*) override;
 };
 
