@@ -43,6 +43,7 @@ void DesignPage::onProductGuide(std::function<void()> listener) {
 
 Section* DesignPage::listSection(cListBoxExt& list, int caption, void (*pick)(Editing, std::vector<int>),
                                  QLayout* fields) {
+    list.setAccessibleName(platform::qtText(text(caption)));
     list.onPicked(editing(pick));
     auto* section = new Section(text(caption), column({{&list, 1}, fields}));
     section->heading->setBuddy(&list);
@@ -118,6 +119,7 @@ void DesignPage::display() {
 
     const bool beam = IsBeamSelected(record());
     setText(*spacingList->heading, beam ? "Tributary Width" : text(textSpacing));
+    spacings.setAccessibleName(spacingList->heading->text());
     setText(*customSpacingField->label, beam ? "Custom Width" : "Custom Spacing");
 
     setText(*selectedMember, selectedMemberCaption(member()));

@@ -47,7 +47,10 @@ std::vector<platform::RowsModel::Column> hangerColumns() {
 
 QLayout* form(std::initializer_list<std::pair<QLabel*, QWidget*>> lines) {
     auto* made = new QFormLayout;
-    for (const auto& [caption, control] : lines) made->addRow(caption, control);
+    for (const auto& [caption, control] : lines) {
+        caption->setBuddy(control);
+        made->addRow(caption, control);
+    }
     return column({made, stretch});
 }
 
@@ -167,6 +170,7 @@ QLayout* HangerPane::makeChoice() {
 }
 
 void HangerPane::makeGrid() {
+    grid.setAccessibleName("Hangers");
     grid.setSelectionBehavior(QAbstractItemView::SelectRows);
     grid.setMinimumHeight(grid.heightFor(leastRows));
     grid.onRowChosen([this](int row) { pick(row); });

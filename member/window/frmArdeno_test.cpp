@@ -1,4 +1,5 @@
 // The tabs, the tree, the toolbar and the menus of a project window.
+#include <QAccessible>
 #include <QContextMenuEvent>
 
 #include "FrameTest.h"
@@ -429,6 +430,26 @@ TEST_F(ProjectWindow, KeysBehindAnAccessKeyAreForItsPage) {
     type("2");
     press(Qt::Key_L, Qt::AltModifier);
     EXPECT_EQ(record().OHLeft, 2);
+}
+
+// A combo has its entry for a name, and is told by its label.
+TEST_F(ProjectWindow, AScreenReaderTellsWhatProductsAndHangersAreChosenBy) {
+    design();
+    int controls = 0;
+    for (const Tab page : {Tab::design, Tab::hangers}) {
+        goTo(page);
+        for (QWidget* control : find("tabRoot").findChildren<QWidget*>()) {
+            const bool isPart = control->objectName().isEmpty();  // of another control
+            if (isPart || !control->isVisible() || !(control->focusPolicy() & Qt::TabFocus)) continue;
+            QAccessibleInterface& told = *QAccessible::queryAccessibleInterface(control);
+            const bool isNamed =
+                told.role() != QAccessible::ComboBox && !told.text(QAccessible::Name).isEmpty();
+            EXPECT_TRUE(isNamed || !told.relations(QAccessible::Label).empty())
+                << control->objectName().toStdString();
+            ++controls;
+        }
+    }
+    EXPECT_GT(controls, 15);
 }
 
 TEST_F(ProjectWindow, HelpFollowsTheFocusAndThePage) {
