@@ -355,6 +355,7 @@ TEST_F(QtHostTest, WhateverEndsTheProgramKeepsWhatIsNotSavedOnce) {
          [&] { ofLibrary = std::thread(callFromLibrary, "_exit"); }, 1},
     };
     const auto run = [&](const std::function<void()>& ending) {
+        for (const int signal : {SIGHUP, SIGTERM}) std::signal(signal, SIG_DFL);  // "nohup" ignores one
         setenv("QT_QPA_PLATFORM", "offscreen", 1);
         static char program[] = "test", *arguments[] = {program};
         {
