@@ -1,8 +1,11 @@
 #include "QtHost.h"
 
 #include <dlfcn.h>
+#include <poll.h>
 #include <sys/eventfd.h>
+#include <sys/signalfd.h>
 #include <unistd.h>
+#include <xcb/xcb.h>
 
 #include <QApplication>
 #include <QDesktopServices>
@@ -20,12 +23,14 @@
 #include <QThread>
 #include <QTimer>
 #include <algorithm>
+#include <array>
 #include <clocale>
 #include <cmath>
 #include <csignal>
 #include <cstdlib>
 #include <future>
 #include <set>
+#include <thread>
 #include <utility>
 
 #include "QtText.h"
@@ -400,22 +405,46 @@ WindowApplication* windowApplication() {
     return dynamic_cast<WindowApplication*>(QCoreApplication::instance());
 }
 
+const int noteOfEnd = ::eventfd(0, EFD_CLOEXEC);  // can be read when the process is to end
+constexpr unsigned secondsToEnd = 30;
+
 // Not in the copy of the process that starts another program.
 void endSessionWithProcess() {
     WindowApplication* application = windowApplication();
-    if (application && application->process == ::getpid()) application->endSession();
+    if (!application || application->process != ::getpid()) return;
+    ::eventfd_write(noteOfEnd, 1);
+    application->endSession();
+}
+
+// A drive that doesn't answer can hold the thread of the windows, and neither a signal nor the loss of the
+// display gets through to it then. Another thread looks out for both, and ends the process when that one has
+// not in time: the program cannot be started anew before it is gone.
+void endInTime(const QGuiApplication& application, const sigset_t& endings) {
+    const auto* const x11 = application.nativeInterface<QNativeInterface::QX11Application>();
+    xcb_connection_t* const display = x11 ? x11->connection() : nullptr;
+    std::array signs{pollfd{noteOfEnd, POLLIN, 0}, pollfd{::signalfd(-1, &endings, SFD_CLOEXEC), POLLIN, 0},
+                     pollfd{display ? ::xcb_get_file_descriptor(display) : -1, POLLRDHUP, 0}};
+    std::thread([signs]() mutable {
+        while (::poll(signs.data(), signs.size(), -1) < 0) continue;
+        ::alarm(secondsToEnd);
+    }).detach();
 }
 
 // A signal comes in the middle of anything. So it is only noted, and the event loop ends the process when it
 // reads the note: also behind a dialog of the desktop, or in the middle of a batch.
 void endProcessBySignals(WindowApplication& application) {
-    static const int note = ::eventfd(0, EFD_CLOEXEC);
-    auto* reader = new QSocketNotifier(note, QSocketNotifier::Read, &application);
-    QObject::connect(reader, &QSocketNotifier::activated, &application, [] { ::_exit(EXIT_SUCCESS); });
+    auto* reader = new QSocketNotifier(noteOfEnd, QSocketNotifier::Read, &application);
+    QObject::connect(reader, &QSocketNotifier::activated, &application, [&application] {
+        if (!application.sessionEnds) ::_exit(EXIT_SUCCESS);  // else what is not saved is just being kept
+    });
+    sigset_t endings;
+    ::sigemptyset(&endings);
     for (const int signal : {SIGHUP, SIGINT, SIGTERM}) {
-        const auto former = std::signal(signal, [](int) { ::eventfd_write(note, 1); });
+        ::sigaddset(&endings, signal);
+        const auto former = std::signal(signal, [](int) { ::eventfd_write(noteOfEnd, 1); });
         if (former == SIG_IGN) std::signal(signal, SIG_IGN);  // as "nohup" wants it
     }
+    endInTime(application, endings);
 }
 
 }  // namespace

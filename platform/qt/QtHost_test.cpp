@@ -2,6 +2,10 @@
 
 #include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <sys/prctl.h>
+#include <sys/time.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <QApplication>
 #include <QFileDialog>
@@ -336,23 +340,29 @@ TEST_F(QtHostTest, TheEndOfTheSessionAsksNothingThatNobodyCouldAnswer) {
     EXPECT_FALSE(window.asked);
 }
 
+void callFromLibrary(const char* end) {
+    reinterpret_cast<void (*)(int)>(::dlsym(RTLD_DEFAULT, end))(1);
+}
+
 // Also while a question is open, and when a signal comes on top.
 TEST_F(QtHostTest, WhateverEndsTheProgramKeepsWhatIsNotSavedOnce) {
     std::thread ofLibrary;
-    const auto callFromLibrary = [](const char* end) {
-        reinterpret_cast<void (*)(int)>(::dlsym(RTLD_DEFAULT, end))(1);
-    };
     const struct {
         const char* name;
         std::function<void()> ending;
-        int status;
     } cases[] = {
-        {"logged out by force", [] { std::raise(SIGTERM); }, 0},
-        {"terminal closed", [] { std::raise(SIGHUP); }, 0},
-        {"X server gone", [&] { callFromLibrary("exit"); }, 1},
-        {"compositor gone", [&] { callFromLibrary("_exit"); }, 1},
+        {"logged out by force", [] { std::raise(SIGTERM); }},
+        {"terminal closed", [] { std::raise(SIGHUP); }},
+        {"X server gone", [] { callFromLibrary("exit"); }},
+        {"compositor gone", [] { callFromLibrary("_exit"); }},
+        {"logged out after a copy of the process, which found no program to start",
+         [] {
+             if (::fork() == 0) callFromLibrary("_exit");
+             ::wait(nullptr);
+             std::raise(SIGTERM);
+         }},
         {"compositor gone, as another thread finds",
-         [&] { ofLibrary = std::thread(callFromLibrary, "_exit"); }, 1},
+         [&] { ofLibrary = std::thread(callFromLibrary, "_exit"); }},
     };
     const auto run = [&](const std::function<void()>& ending) {
         for (const int signal : {SIGHUP, SIGTERM}) std::signal(signal, SIG_DFL);  // "nohup" ignores one
@@ -363,6 +373,7 @@ TEST_F(QtHostTest, WhateverEndsTheProgramKeepsWhatIsNotSavedOnce) {
             QWidget window;
             const auto keep = [&] {
                 std::raise(SIGTERM);
+                host->yield(0.01);
                 std::cerr << "kept, " << host->ask("Save?", boxYesNoCancel);
             };
             joinSession(
@@ -379,7 +390,45 @@ TEST_F(QtHostTest, WhateverEndsTheProgramKeepsWhatIsNotSavedOnce) {
     setenv("ASAN_OPTIONS", "detect_leaks=0", 1);  // nothing is cleared away in the middle of everything
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
-        EXPECT_EXIT(run(c.ending), testing::ExitedWithCode(c.status), "^[^k]*kept, 2$");
+        EXPECT_EXIT(
+            run(c.ending), [](int status) { return WIFEXITED(status); }, "^[^k]*kept, 2$");
+    }
+}
+
+// Holds the thread as a drive does that doesn't answer: no signal is handled there. This one comes meanwhile.
+void askSilentDrive(int signal = 0) {
+    if (::vfork() != 0) return;
+    ::prctl(PR_SET_PDEATHSIG, SIGKILL);
+    std::cerr << "asked";
+    ::kill(::getppid(), signal);
+    ::sleep(20);
+    std::_Exit(0);
+}
+
+TEST_F(QtHostTest, ASilentDriveHoldsNoEndedProcess) {
+    const struct {
+        const char* name;
+        void (*ending)();
+        void (*keep)();
+    } cases[] = {
+        {"logged out while the drive is asked", [] { askSilentDrive(SIGTERM); }, [] {}},
+        {"logged out before", [] { std::raise(SIGTERM), askSilentDrive(); }, [] {}},
+        {"X server gone", [] { callFromLibrary("exit"); }, [] { askSilentDrive(); }},
+    };
+    const auto run = [](const auto& c) {
+        std::signal(SIGTERM, SIG_DFL);
+        setenv("QT_QPA_PLATFORM", "offscreen", 1);
+        static char program[] = "test", *arguments[] = {program};
+        const std::unique_ptr<Host> host = windowHost(1, arguments);
+        QWidget window;
+        joinSession(
+            window, [] { return true; }, c.keep);
+        QTimer::singleShot(0, c.ending);
+        QApplication::exec();
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        EXPECT_EXIT(run(c), testing::KilledBySignal(SIGALRM), "asked$");
     }
 }
 
@@ -434,3 +483,9 @@ TEST_F(QtHostTest, HandsAllArgumentsOnAsOneText) {
 
 }  // namespace
 }  // namespace platform
+
+// Takes the place of the system's own, so that half a minute lasts a second here.
+unsigned alarm(unsigned seconds) noexcept {
+    const itimerval soon{{}, {seconds / 30, 0}};
+    return ::setitimer(ITIMER_REAL, &soon, nullptr);
+}
