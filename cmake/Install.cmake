@@ -63,3 +63,4 @@ set(CPACK_DEBIAN_PACKAGE_DEPENDS "qt6-qpa-plugins, fonts-liberation")
 include(CPack)
 
 add_test(NAME install COMMAND ${CMAKE_SOURCE_DIR}/cmake/install_test.sh ${CMAKE_BINARY_DIR})
+add_test(NAME package COMMAND ${CMAKE_SOURCE_DIR}/cmake/package_test.sh ${CMAKE_BINARY_DIR})

@@ -7,8 +7,8 @@ if(failed)
     message(FATAL_ERROR "The build failed, so there is no package.")
 endif()
 
-# The date of the product data ends the version, so that a correction replaces what is installed.
-file(STRINGS ${CPACK_OFFERED_PRODUCTS} date REGEX "^0,")
-string(REGEX REPLACE "[^0-9]|^0," "" date "${date}")
+# The time ends the version, so that each package takes the place of those that were made before it. Without it, apt
+# takes a corrected one for what is installed.
+string(TIMESTAMP made %Y%m%d.%H%M%S UTC)
 load_cache(${CPACK_BUILD_FOLDER} READ_WITH_PREFIX "" CMAKE_PROJECT_VERSION)  # the build may have raised it
-set(CPACK_PACKAGE_VERSION ${CMAKE_PROJECT_VERSION}.${date})
+set(CPACK_PACKAGE_VERSION ${CMAKE_PROJECT_VERSION}.${made})
