@@ -48,8 +48,16 @@ void useWidth(Editing member, const std::string& inches) {
 
 void fitSizesToProduct(Editing member) {
     MemberValues& record = member.record();
+    const MemberValues& saved = member.input().InputDetail(2);
+    Choices widths = widthChoices(member);
+    // A width that the saved series does not have is that of another one, which was only tried.
+    if (widths.Chosen < 0 && !widths.Entries.empty() && record.Series == saved.Series) {
+        record.Width = saved.Width;
+        record.Depth = saved.Depth;
+        record.Multiple = saved.Multiple;
+        widths = widthChoices(member);
+    }
     record.Multiple = std::min(record.Multiple, mostPlies(member));
-    const Choices widths = widthChoices(member);
     useWidth(member, widths.Entries.empty() ? "0" : widths.Entries[std::max(widths.Chosen, 0)].Value);
 }
 

@@ -8,7 +8,8 @@
 namespace selvara {
 
 // A list without a picked row picks the first one. Width and plies follow a series as far as it does not have
-// them, and a depth that it lacks is left to the design.
+// them, and a depth that it lacks is left to the design. A beam that comes back to its saved series gets the
+// saved sizes, unless that has the width of the one between, too.
 void pickSeries(Editing member, std::vector<int> rows);
 void pickDepths(Editing member, std::vector<int> rows);
 void pickSpacings(Editing member, std::vector<int> rows);

@@ -146,6 +146,33 @@ TEST_F(ProductEdits, WidthDepthAndPliesFollowABeam) {
     EXPECT_TRUE(hasPlyChoice(member));
 }
 
+TEST_F(ProductEdits, ASavedBeamIsTheSameAgainAfterOtherSeriesWereTried) {
+    const struct {
+        const char* series;
+        int width;
+        const char *depth, *plies;
+        std::vector<const char*> tried;
+    } cases[] = {
+        {"2.0E Kestrum", 0, "14", "4", {"GluLam 24F"}},
+        {"GluLam 24F", 1, "15", "1", {"2.0E Kestrum", "Sawn Lumber No.2"}},
+    };
+    edit(chooseKind, Kind::beam);
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.series);
+        series(c.series);
+        edit(chooseWidth, c.width);
+        depth(c.depth);
+        edit(enterPlies, c.plies);
+        document.save();
+        for (const char* other : c.tried) series(other);
+        series(c.series);
+        EXPECT_FALSE(document.HasChanged()) << record().Width << " x " << record().Depth;
+    }
+    edit(chooseWidth, 0);
+    series("GluLam 24F");
+    EXPECT_EQ(record().Width, 3.125f) << "which it has, too";
+}
+
 TEST_F(ProductEdits, PliesAreLimitedAndARefusalHoldsEveryTime) {
     const struct {
         const char *typed, *told;
