@@ -80,6 +80,7 @@ public:
     void save();
     void SaveDBProject();  // for clients: the projects only
     void SaveDBInput();    // for clients: the members, with the new projects that they need
+    static bool isOfFile(const platform::Error& error);  // the file then takes nothing
 
     // ---- The selection
 
@@ -203,7 +204,6 @@ private:
     std::int32_t addMember(std::int32_t projectID, std::unique_ptr<clsInputData> input, std::string name,
                            std::int32_t largestID = 0);
     static StoredMember rowsOf(const clsMember& cursor);
-    static bool isOfFile(const platform::Error& error);
     void read(HeldMember& fresh);
     bool jobHasChanged() const;
     void holdAnyProject();

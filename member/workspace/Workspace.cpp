@@ -140,17 +140,36 @@ void Workspace::openAtNextStart() {
 }
 
 void Workspace::keepUnsaved() {
-    if (!file.HasChanged()) return openAtNextStart();
-    const Path folder = ownFolder(program.host);
-    const std::string name = DataSource().stem().string() + " (not saved";
-    Path copy = folder / (name + ").qzd");
-    for (int number = 2; std::filesystem::exists(copy); ++number)
-        copy = folder / (name + " " + std::to_string(number) + ").qzd");
-    std::filesystem::create_directories(folder);
-    SaveAs(copy);
-    // Also a copy in which one type could not be saved: the others are there alone.
     openAtNextStart();
-    rememberKeptWork(copy, program.host);
+    if (!file.HasChanged()) return;
+    const Path project = DataSource();
+    for (const Path& folder : {ownFolder(program.host), Path(project.parent_path())}) {
+        if (!keepIn(folder, project.stem().string() + " (not saved")) continue;
+        openAtNextStart();
+        return rememberKeptWork(DataSource(), program.host);
+    }
+}
+
+// Also a copy in which one type could not be saved is kept: the others are there alone.
+bool Workspace::keepIn(const Path& folder, const std::string& name) {
+    std::error_code ignored;
+    Path copy = folder / (name + ").qzd");
+    for (int number = 2; std::filesystem::exists(copy, ignored); ++number)
+        copy = folder / (name + " " + std::to_string(number) + ").qzd");
+    bool isKept = false;
+    succeeds(program, [&] {
+        std::filesystem::create_directories(folder);
+        file.SaveAs(copy);
+        try {
+            file.save();
+            isKept = true;
+        } catch (const Error& error) {
+            isKept = !clsArdeno::isOfFile(error);
+            throw;
+        }
+    });
+    if (!isKept && DataSource() == copy) std::filesystem::remove(copy, ignored);
+    return isKept;
 }
 
 // ---- The tree

@@ -67,8 +67,8 @@ public:
     // Asks about unsaved work, and remembers the file for the next start. False when it must stay open.
     bool mayClose();
     bool hasUnsavedWork() const { return isEditing || file.HasChanged(); }
-    // For when nobody can be asked: what is not saved goes into a new file of the user's. The next start
-    // opens that or, without one, this project.
+    // For when nobody can be asked: what is not saved goes into a new file of the user's or, where there is
+    // no room for it, beside this project. The next start opens that or, without one, this project.
     void keepUnsaved();
 
     // ---- The tree
@@ -121,6 +121,7 @@ public:
 
 private:
     void openAtNextStart();
+    bool keepIn(const platform::Path& folder, const std::string& name);
     void showType(std::int32_t id);
     bool follow(const std::function<bool()>& look);
     void takeRecord();

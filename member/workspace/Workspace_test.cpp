@@ -1,6 +1,7 @@
 #include "DesignCommand.h"
 #include "Options.h"
 #include "WorkspaceTest.h"
+#include "member/app/StartUp.h"
 #include "member/editing/KindEdits.h"
 #include "member/editing/LoadEdits.h"
 #include "member/editing/LoadRowEdits.h"
@@ -12,6 +13,7 @@
 #include "platform/testing/ErrorOf.h"
 #include "platform/testing/PulledDrive.h"
 #include "platform/testing/ReadOnlyDrive.h"
+#include "platform/testing/SmallDisk.h"
 
 namespace selvara {
 namespace {
@@ -245,17 +247,53 @@ TEST_F(WorkspaceTest, WhatIsWrongInAFileReachesTheUser) {
 TEST_F(WorkspaceTest, WhatIsKeptOpensAtTheNextStartThoughOneTypeCouldNotBeSaved) {
     copyOf(typeKey(1), "Second");
     EXPECT_TRUE(workspace.SaveProjectFile());
-    span("16");
-    changeFile("UPDATE Spans SET Span1 = 12 WHERE SpanID = 2");  // by a colleague
-    workspace.openNode(typeKey(1));
+    host.answers = {answerYes};
+    deleteType(workspace);
     span("17");
+    changeFile("UPDATE Spans SET Span1 = 12 WHERE SpanID = 2");  // by a colleague: so it is not deleted
+    told();
     workspace.keepUnsaved();
+    EXPECT_TRUE(told().starts_with("Not everything could be saved."));
 
     const platform::Path kept = host.setting("LASTDATABASEV4");
-    EXPECT_NE(kept, path);
+    EXPECT_EQ(kept.parent_path(), ownFolder(host));
     ASSERT_TRUE(workspace.open(kept));
     workspace.openNode(typeKey(1));
     EXPECT_EQ(record().Span[1], 17);
+}
+
+TEST_F(WorkspaceTest, WhatIsKeptGoesBesideTheProjectWhereTheHomeTakesNothing) {
+    // The other disk has room: this one is full until the user is told of it.
+    struct FullHome : platform::ScriptedHost {
+        int ask(platform::Text, int, platform::Text) override {
+            full.reset();
+            return platform::answerOK;
+        }
+        std::optional<platform::SmallDisk> full;
+    } home;
+    host.dialogs = &home;
+    const platform::Path own = ownFolder(host), kept = host.folders / "Mill Street (not saved).qzd";
+    platform::Database::open(path).compactTo(kept);
+    const std::size_t copy = std::filesystem::file_size(kept);
+    for (const std::size_t room : {std::size_t{0}, copy / 2, copy}) {
+        SCOPED_TRACE(room);
+        std::filesystem::remove(kept);
+        std::filesystem::remove_all(own);
+        if (room == 0) platform::writeFile(own, "no folder");
+        ASSERT_TRUE(workspace.open(path));
+        span("17");
+        workspace.edit([](Editing member) { member.record().SpanDesc = std::string(9000, '-'); });
+        if (room != 0) home.full.emplace(room);
+        workspace.keepUnsaved();
+
+        EXPECT_FALSE(home.full);
+        EXPECT_TRUE(room == 0 || std::filesystem::is_empty(own));
+        EXPECT_EQ(host.setting("LASTDATABASEV4"), kept);
+        tellOfKeptWork(host);
+        EXPECT_TRUE(platform::contains(host.asked.back().text, kept.string())) << host.asked.back().text;
+        ASSERT_TRUE(workspace.open(kept));
+        EXPECT_EQ(record().Span[1], 17);
+    }
 }
 
 // Wind is entered at the level of service under the code of 2009, and at that of strength under later ones.
