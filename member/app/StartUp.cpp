@@ -126,8 +126,10 @@ void tellOfKeptWork(platform::Host& host) {
     std::vector<std::string> kept = keptWorkBeside({}, host);
     std::erase_if(kept, [](const std::string& file) { return !isFile(file); });  // its drive may come back
     if (!kept.empty())
-        host.ask("File > Open brings back what was not saved when your session ended:\n\n" +
-                     platform::join(kept, "\n"),
+        host.ask("What was not saved when your session ended is in a copy of the project:\n\n" +
+                     platform::join(kept, "\n") +
+                     "\n\nThe project itself stays as it was until you open the copy and save it over the "
+                     "project with File > Save As. That also replaces what others have saved there since.",
                  platform::boxInformation);
 }
 

@@ -75,11 +75,11 @@ void mdiArdeno::openStartFile() {
         [this] {
             if (project) project->sessionEnds();
         });
+    tellOfKeptWork(services.host);
     openProject([this](frmArdeno& window) {
         const platform::Path file = startFile(services, properties);
         return !file.empty() && openAtStart(file, services.host, [&] { return window.DataSource(file); });
     });
-    tellOfKeptWork(services.host);
 }
 
 // The open project, with what the user chose not to save, goes only when another file takes its place.

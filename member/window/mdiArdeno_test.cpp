@@ -274,27 +274,28 @@ TEST_F(Frame, WorkThatWasKeptIsToldUntilItIsOpened) {
         host.asked.clear();
         start();
         click("mnuFileClose");
-        return lastQuestion();
+        return split(lastQuestion() + "\n\n", "\n\n")[1];
     };
-    const std::string told = "File > Open brings back what was not saved when your session ended:\n\n";
     const std::string first = keepAtTheEnd("9"), second = keepAtTheEnd("8"), third = keepAtTheEnd("7");
-    for (int times = 0; times < 2; ++times)
-        EXPECT_EQ(toldAtStart(), told + first + "\n" + second + "\n" + third);
+    for (int times = 0; times < 2; ++times) EXPECT_EQ(toldAtStart(), first + "\n" + second + "\n" + third);
 
     std::filesystem::create_directory_symlink(ownFolder(host), host.folders / "link");
     host.files = {host.folders / "link" / Path(first).filename()};
     click("mnuFileOpen");
     EXPECT_EQ(record().Span[2], 9);
-    EXPECT_EQ(toldAtStart(), told + second + "\n" + third);
+    EXPECT_EQ(toldAtStart(), second + "\n" + third);
     std::filesystem::remove(second);
-    EXPECT_EQ(toldAtStart(), told + third);
+    EXPECT_EQ(toldAtStart(), third);
 
+    // The start that opens the file names it, too, and is the last one that does.
     host.asked.clear();
-    host.arguments = "";
-    host.settings["LASTDATABASEV4"] = third;
-    frame.openStartFile();
-    EXPECT_EQ(record().Span[2], 7);
-    EXPECT_EQ(lastQuestion(), "");
+    host.arguments = third;
+    for (int times = 0; times < 2; ++times) {
+        frame.openStartFile();
+        EXPECT_EQ(record().Span[2], 7);
+        ASSERT_EQ(host.asked.size(), 1u);
+        EXPECT_TRUE(contains(lastQuestion(), third)) << lastQuestion();
+    }
 }
 
 TEST_F(Frame, TheTitleNamesTheDesignMethod) {
