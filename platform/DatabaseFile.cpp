@@ -137,6 +137,11 @@ void DatabaseFile::connect() {
     sqlite3_db_config(connection, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
     // A table may take the place of another that views name.
     sqlite3_db_config(connection, SQLITE_DBCONFIG_LEGACY_ALTER_TABLE, 1, nullptr);
+    // A server may take a save, and refuse it only when the journal is to last. Then that is empty, and
+    // SQLite undoes nothing of what it has changed in its pages.
+    sqlite3_rollback_hook(
+        connection, [](void* undone) { sqlite3_db_release_memory(static_cast<sqlite3*>(undone)); },
+        connection);
     // The data stay in this one file.
     if (header.back() != withJournal) Query(*this, {"PRAGMA journal_mode = delete"}).finish();
     // Nor does work on them fail because the folder for temporary files is full.

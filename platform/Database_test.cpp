@@ -13,6 +13,7 @@
 #include <cmath>
 #include <csignal>
 #include <cstdarg>
+#include <cstdio>
 #include <fstream>
 #include <thread>
 
@@ -39,6 +40,7 @@ struct Server {
     static inline bool refusesOverOwnLock = false;  // an exclusive one over the program's own shared one
     static inline bool wasStartedAnew = false;      // what was open is no longer known there
     static inline std::function<void()> afterSave;  // happens once, when SQLite has given up its last lock
+    static inline bool isFull = false;              // which it tells only when a file is to last
 
     static int lock(int descriptor, int command, ...) {
         va_list rest;
@@ -666,6 +668,28 @@ TEST_F(DatabaseTest, WorkGoesOnWhenAServerWasStartedAnew) {
     EXPECT_EQ(marks(), "A B C ");
 }
 
+TEST_F(DatabaseTest, NothingStaysOfWhatAFullServerRefusesAtTheEnd) {
+    const std::function<void()> writes[] = {
+        [&] { db.together([&] { db.run({"UPDATE Spans SET Mark = 'Z'"}); }); },
+        [&] { db.run({"UPDATE Spans SET Mark = 'Z'"}); },
+        [&] {
+            db.begin();
+            db.run({"UPDATE Spans SET Mark = 'Z'"});
+            db.commit();
+        },
+    };
+    for (const auto& write : writes) {
+        SCOPED_TRACE(&write - writes);
+        Server::isFull = true;
+        EXPECT_EQ(errorOf(write), errDisk);
+        db.rollBack();
+        Server::isFull = false;
+        EXPECT_EQ(marks(), "A B C ");
+        db.run({"UPDATE Spans SET Qty = Qty + 1"});
+        EXPECT_EQ(marks(), "A B C ");
+    }
+}
+
 TEST_F(DatabaseTest, AFileThatCanOnlyBeReadSaysSo) {
     EXPECT_TRUE(db.canBeWritten());
     EXPECT_FALSE(Database::open(path, {.readOnly = true}).canBeWritten());
@@ -815,3 +839,10 @@ TEST_F(DatabaseTest, AColumnChangesAndTheRestOfTheTableStays) {
 
 }  // namespace
 }  // namespace platform
+
+// These take the place of the system's own calls, also for SQLite.
+int fdatasync(int file) {
+    if (!platform::Server::isFull || ::ftruncate(file, 0) != 0) return ::fsync(file);  // as for a folder
+    errno = ENOSPC;
+    return -1;
+}
