@@ -20,18 +20,6 @@ struct ToHash {
     std::size_t operator()(const std::string& text) const { return std::hash<std::string>()(text); }
 };
 
-// Keeps everybody out of a file that is about to be replaced.
-std::unique_ptr<FileLock> lockIfAny(const Path& file) {
-    if (!std::filesystem::exists(file)) return nullptr;
-    // After its drive was gone, the name may lead to another file than the one that this program has locked.
-    if (DatabaseFile::isOpenAt(file))
-        throw Error(errDatabaseInUse, "The file \"" + file.string() + "\" is open and cannot be replaced.",
-                    "Database");
-    auto lock = std::make_unique<FileLock>(file);
-    lock->take(true);
-    return lock;
-}
-
 }  // namespace
 
 // One opening of a file, shared by the copies of its Database.
@@ -196,7 +184,7 @@ void Database::rollBack() {
 
 void Database::compactTo(const Path& file) const {
     DatabaseFile& source = *Connection::of(*this).file;
-    const std::unique_ptr<FileLock> replaced = lockIfAny(file);
+    refuseIfOpen(file);
     const std::string name = "The file \"" + file.string() + "\" ";
     try {
         replaceFile(file, [&](const Path& fresh) {
@@ -212,11 +200,17 @@ void Database::compactTo(const Path& file) const {
 }
 
 void Database::refuseIfOpen(const Path& file) {
-    lockIfAny(file);
+    if (!std::filesystem::exists(file)) return;
+    // After its drive was gone, the name may lead to another file than the one that this program has locked.
+    if (DatabaseFile::isOpenAt(file))
+        throw Error(errDatabaseInUse, "The file \"" + file.string() + "\" is open and cannot be replaced.",
+                    "Database");
+    // The lock is given up at once: a Windows server replaces no file that anybody has open.
+    FileLock(file).take(true);
 }
 
 void Database::copy(const Path& from, const Path& to) {
-    const std::unique_ptr<FileLock> replaced = lockIfAny(to);
+    refuseIfOpen(to);
     copyFile(from, to);
 }
 

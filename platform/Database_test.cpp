@@ -41,6 +41,7 @@ struct Server {
     static inline bool wasStartedAnew = false;      // what was open is no longer known there
     static inline std::function<void()> afterSave;  // happens once, when SQLite has given up its last lock
     static inline bool isFull = false;              // which it tells only when a file is to last
+    static inline bool replacesNoOpenFile = false;  // and has deleted it by then
 
     static int lock(int descriptor, int command, ...) {
         va_list rest;
@@ -277,6 +278,7 @@ TEST_F(DatabaseTest, AReplacedFileKeepsItsRightsAndANewOneHasThoseOfAnyOther) {
     writeFile(folder / "readOnly", "an installed template");
     std::filesystem::permissions(folder / "readOnly", perms(0444));
     const mode_t usual = ::umask(002);  // where colleagues share their files
+    Server::replacesNoOpenFile = true;
     for (const Way& way : ways) {
         SCOPED_TRACE(way.name);
         const Path file = folder / way.name;
@@ -290,6 +292,7 @@ TEST_F(DatabaseTest, AReplacedFileKeepsItsRightsAndANewOneHasThoseOfAnyOther) {
             EXPECT_EQ(rights(), own);
         }
     }
+    Server::replacesNoOpenFile = false;
     ::umask(usual);
 }
 
@@ -845,4 +848,13 @@ int fdatasync(int file) {
     if (!platform::Server::isFull || ::ftruncate(file, 0) != 0) return ::fsync(file);  // as for a folder
     errno = ENOSPC;
     return -1;
+}
+
+int rename(const char* from, const char* to) noexcept {
+    if (platform::Server::replacesNoOpenFile && !platform::descriptorsOf(to).empty()) {
+        ::unlink(to);
+        errno = EACCES;
+        return -1;
+    }
+    return ::renameat(AT_FDCWD, from, AT_FDCWD, to);
 }

@@ -1,6 +1,7 @@
-// A drive that was pulled, for tests.
+// Drives that fail, for tests.
 #pragma once
 #include <fcntl.h>
+#include <stdlib.h>
 #include <unistd.h>
 
 #include <vector>
@@ -9,19 +10,43 @@
 
 namespace platform {
 
-// From here on this process can neither read nor write through what it has open of the file. The path leads
-// to the file as before: the drive is back.
-inline void pullDriveOf(const Path& file) {
+// What this process has open of the file.
+inline std::vector<int> descriptorsOf(const Path& file) {
     std::vector<int> open;
     for (const auto& entry : std::filesystem::directory_iterator("/proc/self/fd")) {
         std::error_code closed;  // that of this walk
         if (std::filesystem::read_symlink(entry, closed) == file)
             open.push_back(std::stoi(entry.path().filename()));
     }
+    return open;
+}
+
+// From here on this process can neither read nor write through what it has open of the file. The path leads
+// to the file as before: the drive is back.
+inline void pullDriveOf(const Path& file) {
     // At the places of a file's bytes this one has none, and fails as a drive does, with EIO.
     const int unreadable = ::open("/proc/self/mem", O_RDONLY | O_CLOEXEC);
-    for (const int descriptor : open) ::dup3(unreadable, descriptor, O_CLOEXEC);
+    for (const int descriptor : descriptorsOf(file)) ::dup3(unreadable, descriptor, O_CLOEXEC);
     ::close(unreadable);
 }
+
+// While it lives, the file cannot be opened, as on a drive that doesn't answer.
+class SilentDrive {
+public:
+    explicit SilentDrive(const Path& file) : file(file), away(file.string() + ".away") {
+        std::filesystem::rename(file, away);
+        std::filesystem::create_symlink(::ptsname(terminal), file);  // which is locked, and fails with EIO
+    }
+    ~SilentDrive() {
+        std::filesystem::rename(away, file);
+        ::close(terminal);
+    }
+    SilentDrive(const SilentDrive&) = delete;
+    SilentDrive& operator=(const SilentDrive&) = delete;
+
+private:
+    const Path file, away;
+    const int terminal = ::posix_openpt(O_RDWR | O_NOCTTY | O_CLOEXEC);
+};
 
 }  // namespace platform
