@@ -42,6 +42,7 @@ struct Server {
     static inline std::function<void()> afterSave;  // happens once, when SQLite has given up its last lock
     static inline bool isFull = false;              // which it tells only when a file is to last
     static inline bool replacesNoOpenFile = false;  // and has deleted it by then
+    static inline int unknownSteps = 0;  // from what is known here to a journal that another has left
 
     static int lock(int descriptor, int command, ...) {
         va_list rest;
@@ -65,11 +66,20 @@ struct Server {
         return result;
     }
 
+    static int known(const char* file, struct stat* status) {
+        if (unknownSteps == 0 || !Text(file).ends_with("-journal")) return ::stat(file, status);
+        errno = ENOENT;
+        return -1;
+    }
+
     // Before the first database is opened, as a drive has these answers from the beginning.
     static inline const bool isThere = [] {
         sqlite3_vfs* const files = sqlite3_vfs_find(nullptr);
-        return files->xSetSystemCall(files, "fcntl", reinterpret_cast<sqlite3_syscall_ptr>(lock)) ==
-               SQLITE_OK;
+        const auto answer = [files](const char* call, auto* with) {
+            return files->xSetSystemCall(files, call, reinterpret_cast<sqlite3_syscall_ptr>(with)) ==
+                   SQLITE_OK;
+        };
+        return answer("fcntl", lock) && answer("stat", known);
     }();
 };
 
@@ -540,6 +550,7 @@ TEST_F(DatabaseTest, AKilledProgramLosesOnlyItsUnfinishedStep) {
     ::waitpid(child, nullptr, 0);
     ASSERT_TRUE(std::filesystem::exists(path.string() + "-journal"));
 
+    Server::unknownSteps = 2;  // the folder, and then the journal
     db = Database::open(path, {.exclusive = true});
     EXPECT_EQ(marks(), "kept B C ");
     EXPECT_EQ(db.read({"PRAGMA integrity_check"})[0], Value("ok"));
@@ -857,4 +868,12 @@ int rename(const char* from, const char* to) noexcept {
         return -1;
     }
     return ::renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+
+int statx(int, const char* path, int flags, unsigned, struct statx*) noexcept {
+    struct stat asked {};
+    const bool isFolder = ::stat(path, &asked) == 0 && S_ISDIR(asked.st_mode);
+    int& left = platform::Server::unknownSteps;
+    if (flags & AT_STATX_FORCE_SYNC && left == (isFolder ? 2 : 1)) --left;
+    return 0;
 }
