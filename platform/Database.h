@@ -131,6 +131,7 @@ public:
     bool isSound() const;
 
     // None when another file has taken its place, or while a transaction is open, as that may be undone.
+    // errDisk when its drive doesn't answer.
     std::optional<FileVersion> version() const;
 
     Rows read(const Sql& sql) const;

@@ -175,7 +175,10 @@ bool DatabaseFile::canBeWritten() const {
 }
 
 bool DatabaseFile::standsAt(const Path& name, struct stat& status) {
-    if (!FileLock::openAnew(name, status) || keyOf(status) != key) return false;
+    const FileLock::Found found = FileLock::openAnew(name, status);
+    if (found == FileLock::Found::driveIsSilent)
+        throw Error(errDisk, named(name) + " cannot be reached: its drive does not answer.", "Database");
+    if (found == FileLock::Found::no || keyOf(status) != key) return false;
     // Another program may have written a backup into this file. SQLite takes the pages that it keeps for
     // those of the backup when both have seen as many changes, and a save would mix the two.
     if (std::exchange(changedAt, timeOf(status)) != changedAt) sqlite3_db_release_memory(connection);
@@ -260,8 +263,9 @@ void DatabaseFile::together(const std::function<void()>& steps, bool writes) {
     // What was written is lost when another program has replaced or deleted the file meanwhile, but not when
     // its drive has gone since.
     struct stat status {};
-    const bool isThere = FileLock::openAnew(path, status);
-    if (isThere ? keyOf(status) != key : !lock.firstBytes(1).empty()) throw replaced(path);
+    const FileLock::Found found = FileLock::openAnew(path, status);
+    if (found == FileLock::Found::yes && keyOf(status) != key) throw replaced(path);
+    if (found == FileLock::Found::no && !lock.firstBytes(1).empty()) throw replaced(path);
 }
 
 bool DatabaseFile::inTransaction() const {

@@ -704,6 +704,22 @@ TEST_F(DatabaseTest, NothingStaysOfWhatAFullServerRefusesAtTheEnd) {
     }
 }
 
+TEST_F(DatabaseTest, ADriveThatDoesNotAnswerIsNoOtherFile) {
+    {
+        const SilentDrive drive(path);
+        EXPECT_EQ(errorOf([&] { db.version(); }), errDisk);
+        EXPECT_EQ(errorOf([&] { db.run({"DELETE FROM Spans"}); }), errDisk);
+    }
+    EXPECT_TRUE(db.version());
+    std::optional<SilentDrive> drive;
+    db.together([&] {
+        db.run({"DELETE FROM Spans WHERE Mark <> 'B'"});
+        Server::afterSave = [&] { drive.emplace(path); };
+    });
+    drive.reset();
+    EXPECT_EQ(marks(), "B ");
+}
+
 TEST_F(DatabaseTest, AFileThatCanOnlyBeReadSaysSo) {
     EXPECT_TRUE(db.canBeWritten());
     EXPECT_FALSE(Database::open(path, {.readOnly = true}).canBeWritten());

@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <system_error>
 
@@ -13,6 +14,9 @@ namespace {
 
 // SQLite locks the bytes from 0x40000000 to 0x40000200 for its own work.
 constexpr off_t lockedByte = 0x40000000 + 1024;
+
+// Why a file isn't opened when nobody has answered for its drive. Anything else is an answer.
+constexpr int silences[] = {EAGAIN, ECONNABORTED, EHOSTDOWN, EIO, ENOTCONN, ETIMEDOUT};
 
 // This kind of lock belongs to the descriptor, so closing another one of the same file doesn't drop it.
 struct flock lockFor(bool exclusive) {
@@ -58,14 +62,14 @@ std::string FileLock::firstBytes(int count) const {
     return bytes;
 }
 
-bool FileLock::openAnew(const Path& path, struct stat& status) {
+FileLock::Found FileLock::openAnew(const Path& path, struct stat& status) {
     const int descriptor = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    if (descriptor < 0) return false;
+    if (descriptor < 0) return std::ranges::count(silences, errno) > 0 ? Found::driveIsSilent : Found::no;
     const bool isKnown = ::fstat(descriptor, &status) == 0;
     struct flock lock = lockFor(false);  // refused to who has the file for himself, and needs no news of it
     ::fcntl(descriptor, F_OFD_SETLK, &lock);
     ::close(descriptor);
-    return isKnown;
+    return isKnown ? Found::yes : Found::no;
 }
 
 }  // namespace platform

@@ -20,9 +20,11 @@ public:
     std::string firstBytes(int count) const;
 
     // A computer goes on showing what it has read of a file on a server, also through descriptors that were
-    // open before, until the file is opened and locked anew. This does so for a moment, and is false without
-    // such a file. Not for a file in whose transaction this process is: closing drops the locks of SQLite.
-    static bool openAnew(const Path& path, struct stat& status);
+    // open before, until the file is opened and locked anew. This does so for a moment, and tells whether
+    // there is such a file. Not for a file in whose transaction this process is: closing drops the locks of
+    // SQLite.
+    enum class Found { no, yes, driveIsSilent };
+    static Found openAnew(const Path& path, struct stat& status);
 
 private:
     Path path;

@@ -16,9 +16,9 @@ using platform::Error;
 using platform::textOf;
 
 bool clsArdeno::look() {
-    std::optional<platform::FileVersion> now = file.dbConnection().version();
-    if (now && now == version && !isOutdated(*member) && !isGone(*member)) return false;
     try {
+        std::optional<platform::FileVersion> now = file.dbConnection().version();
+        if (now && now == version && !isOutdated(*member) && !isGone(*member)) return false;
         if (!now) {
             openAnotherInItsPlace();
             now = file.dbConnection().version();

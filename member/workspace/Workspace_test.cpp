@@ -158,6 +158,20 @@ TEST_F(WorkspaceTest, ADeadDriveIsToldOnceForEachSave) {
     EXPECT_EQ(record().Span[1], 9);
 }
 
+TEST_F(WorkspaceTest, WorkGoesOnBesideADriveThatDoesNotAnswer) {
+    {
+        const platform::SilentDrive drive(path);
+        span("9");
+        EXPECT_TRUE(designMember(workspace));
+        EXPECT_EQ(told(), "");
+        EXPECT_FALSE(workspace.SaveProjectFile());
+        EXPECT_NE(told().find("does not answer. Nothing was saved in it."), std::string::npos);
+    }
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    EXPECT_TRUE(workspace.open(path));
+    EXPECT_EQ(record().Span[1], 9);
+}
+
 TEST_F(WorkspaceTest, WhoCannotSaveHearsOfItAtHisFirstEntry) {
     workspace.open({});
     const platform::ReadOnlyDrive drive;
