@@ -630,6 +630,30 @@ TEST_F(DatabaseTest, ABackupThatIsWrittenIntoTheOpenFileIsNotMixedWithIt) {
     EXPECT_EQ(textOf(db.read({"SELECT Series FROM Product"})[0]), "Backup");
 }
 
+TEST_F(DatabaseTest, ALookInTheMiddleOfASaveLetsNobodyElseWrite) {
+    const int other = ::open(path.c_str(), O_RDWR | O_CLOEXEC);
+    struct flock toWrite {
+        .l_type = F_WRLCK, .l_whence = SEEK_SET, .l_start = 0x40000001, .l_len = 1, .l_pid = 0
+    };
+    db.together([&] {
+        db.run({"UPDATE Spans SET Mark = 'Z'"});
+        db.version();
+        EXPECT_NE(::fcntl(other, F_OFD_SETLK, &toWrite), 0);
+    });
+    ::close(other);
+}
+
+TEST_F(DatabaseTest, AnOpenFileBelongsToItsThread) {
+    const auto openElsewhere = [this] {
+        int error = 0;
+        std::thread([&] { error = errorOf([this] { Database::open(path); }); }).join();
+        return error;
+    };
+    EXPECT_EQ(openElsewhere(), errDatabaseInUse);
+    db.close();
+    EXPECT_EQ(openElsewhere(), 0);
+}
+
 TEST_F(DatabaseTest, AWriteWaitsForAnother) {
     sqlite3* other = nullptr;
     sqlite3_open(path.c_str(), &other);
