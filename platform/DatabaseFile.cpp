@@ -138,7 +138,7 @@ void DatabaseFile::connect() {
     // A table may take the place of another that views name.
     sqlite3_db_config(connection, SQLITE_DBCONFIG_LEGACY_ALTER_TABLE, 1, nullptr);
     // A server may take a save, and refuse it only when the journal is to last. Then that is empty, and
-    // SQLite undoes nothing of what it has changed in its pages.
+    // SQLite undoes nothing of what it has changed in its pages. So it forgets them.
     sqlite3_rollback_hook(
         connection, [](void* undone) { sqlite3_db_release_memory(static_cast<sqlite3*>(undone)); },
         connection);

@@ -742,6 +742,10 @@ TEST_F(DatabaseTest, ADriveThatDoesNotAnswerIsNoOtherFile) {
     });
     drive.reset();
     EXPECT_EQ(marks(), "B ");
+
+    std::filesystem::remove(path);
+    std::filesystem::create_symlink(path, path);  // it cannot be opened, which is an answer
+    EXPECT_FALSE(db.version());
 }
 
 TEST_F(DatabaseTest, AFileThatCanOnlyBeReadSaysSo) {

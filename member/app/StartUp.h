@@ -23,7 +23,7 @@ platform::Path inPlaceOfSample(const platform::Path& file, const Services& servi
 platform::Path startFile(const Services& services, const clsProperties& properties);
 
 // Keeps in mind that this file holds work which was not saved when a session ended. Its name is told at each
-// start until it was opened: before that, as it may be the one that this start opens.
+// start until it was opened, and before a project opens, as it may be that one.
 void rememberKeptWork(const platform::Path& file, platform::Host& host);
 void forgetKeptWork(const platform::Path& opened, platform::Host& host);
 void tellOfKeptWork(platform::Host& host);

@@ -219,7 +219,7 @@ private:
     void tellReplaced(const std::string& name, const std::string& text);
     void followMembers();
     bool hasOtherRows(HeldMember& held);
-    // Others have changed or deleted it, and no entry waits.
+    // No entry waits, and others have changed or deleted it.
     bool isOutdated(const HeldMember& held) const { return !hasSeen(held.id()) && !isUnsaved(held); }
     bool isGone(const HeldMember& held) const;
     void forgetDeleted();

@@ -9,7 +9,7 @@ namespace selvara {
 
 // A list without a picked row picks the first one. Width and plies follow a series as far as it does not have
 // them, and a depth that it lacks is left to the design. A beam that comes back to its saved series gets the
-// saved sizes, unless that has the width of the one between, too.
+// saved sizes, unless the width that it has by then is on offer there, too.
 void pickSeries(Editing member, std::vector<int> rows);
 void pickDepths(Editing member, std::vector<int> rows);
 void pickSpacings(Editing member, std::vector<int> rows);

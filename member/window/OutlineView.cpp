@@ -188,11 +188,7 @@ void OutlineView::openCurrent(bool looksAgain) {
     const NodeKey node = Node::of(currentItem()).key();
     const bool isOpen = node == workspace.selected() && currentItem()->isSelected();
     if (isOpen && !looksAgain) return;
-    const auto open = [&] {
-        if (!isOpen) return workspace.openNode(node);
-        workspace.refresh();
-    };
-    if (!owner.run(open)) owner.display();
+    if (!owner.run([&] { isOpen ? void(workspace.refresh()) : workspace.openNode(node); })) owner.display();
 }
 
 void OutlineView::mousePressEvent(QMouseEvent* event) {

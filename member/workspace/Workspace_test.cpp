@@ -308,6 +308,12 @@ TEST_F(WorkspaceTest, WhatIsKeptGoesBesideTheProjectWhereTheHomeTakesNothing) {
         ASSERT_TRUE(workspace.open(kept));
         EXPECT_EQ(record().Span[1], 17);
     }
+
+    ASSERT_TRUE(workspace.open(path));
+    span("17");
+    const platform::SmallDisk full(0);  // neither place has room
+    workspace.keepUnsaved();
+    EXPECT_EQ(host.setting("LASTDATABASEV4"), path);
 }
 
 // Wind is entered at the level of service under the code of 2009, and at that of strength under later ones.

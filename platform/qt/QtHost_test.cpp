@@ -355,12 +355,6 @@ TEST_F(QtHostTest, WhateverEndsTheProgramKeepsWhatIsNotSavedOnce) {
         {"terminal closed", [] { std::raise(SIGHUP); }},
         {"X server gone", [] { callFromLibrary("exit"); }},
         {"compositor gone", [] { callFromLibrary("_exit"); }},
-        {"logged out after a copy of the process, which found no program to start",
-         [] {
-             if (::fork() == 0) callFromLibrary("_exit");
-             ::wait(nullptr);
-             std::raise(SIGTERM);
-         }},
         {"compositor gone, as another thread finds",
          [&] { ofLibrary = std::thread(callFromLibrary, "_exit"); }},
     };
@@ -393,6 +387,20 @@ TEST_F(QtHostTest, WhateverEndsTheProgramKeepsWhatIsNotSavedOnce) {
         EXPECT_EXIT(
             run(c.ending), [](int status) { return WIFEXITED(status); }, "^[^k]*kept, 2$");
     }
+}
+
+TEST_F(QtHostTest, ACopyOfTheProcessThatFindsNoProgramToStartEndsOnlyItself) {
+    setenv("QT_QPA_PLATFORM", "offscreen", 1);
+    static char program[] = "test", *arguments[] = {program};
+    const std::unique_ptr<Host> host = windowHost(1, arguments);
+    QWidget window;
+    joinSession(
+        window, [] { return true; }, [] { std::abort(); });
+    if (::fork() == 0) callFromLibrary("_exit");
+    int status = 0;
+    ::wait(&status);
+    EXPECT_TRUE(WIFEXITED(status));
+    host->yield(0.01);
 }
 
 // Holds the thread as a drive does that doesn't answer: no signal is handled there. This one comes meanwhile.
