@@ -4,6 +4,7 @@
 #include "member/editing/LoadEdits.h"
 #include "member/editing/MemberKind.h"
 #include "member/products/clsSystem.h"
+#include "platform/Database.h"
 #include "platform/Texts.h"
 
 namespace selvara {
@@ -56,6 +57,17 @@ private:
     bool wasAnalysed;
     int loadCount;  // with the rows of the application loads, which no copy of the record has
 };
+
+// False when there is such a file. Two windows on two displays may want the same name at once.
+bool makeNew(const Path& file) {
+    try {
+        platform::Database::create(file);
+        return true;
+    } catch (const Error& error) {
+        if (error.number != platform::errDatabaseExists) throw;
+        return false;
+    }
+}
 
 std::string deletionOf(const std::string& type) {
     return "Another program has deleted the type \"" + type + "\".";
@@ -152,13 +164,12 @@ void Workspace::keepUnsaved() {
 
 // Also a copy in which one type could not be saved is kept: the others are there alone.
 bool Workspace::keepIn(const Path& folder, const std::string& name) {
-    std::error_code ignored;
     Path copy = folder / (name + ").qzd");
-    for (int number = 2; std::filesystem::exists(copy, ignored); ++number)
-        copy = folder / (name + " " + std::to_string(number) + ").qzd");
     bool isKept = false;
     succeeds(program, [&] {
         std::filesystem::create_directories(folder);
+        for (int number = 2; !makeNew(copy); ++number)
+            copy = folder / (name + " " + std::to_string(number) + ").qzd");
         file.SaveAs(copy);
         try {
             file.save();
@@ -168,7 +179,8 @@ bool Workspace::keepIn(const Path& folder, const std::string& name) {
             throw;
         }
     });
-    if (!isKept && DataSource() == copy) std::filesystem::remove(copy, ignored);
+    std::error_code ignored;
+    if (!isKept) std::filesystem::remove(copy, ignored);
     return isKept;
 }
 
