@@ -126,10 +126,11 @@ void tellOfKeptWork(platform::Host& host) {
     std::vector<std::string> kept = keptWorkBeside({}, host);
     std::erase_if(kept, [](const std::string& file) { return !isFile(file); });  // its drive may come back
     if (!kept.empty())
-        host.ask("What was not saved when your session ended is in a copy of the project:\n\n" +
+        host.ask("Your session ended before everything was saved. Your changes are in:\n\n" +
                      platform::join(kept, "\n") +
-                     "\n\nThe project itself stays as it was until you open the copy and save it over the "
-                     "project with File > Save As. That also replaces what others have saved there since.",
+                     "\n\nThe project itself does not have them. Open the copy, and save it over the project "
+                     "with File > Save As. That also replaces what others have saved there since: if they "
+                     "have, enter your changes in the project again instead.",
                  platform::boxInformation);
 }
 
