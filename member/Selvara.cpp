@@ -3,6 +3,7 @@
 #include <QLockFile>
 #include <QStandardPaths>
 #include <QTimer>
+#include <filesystem>
 
 #include "member/app/StartUp.h"
 #include "member/products/clsSystem.h"
@@ -15,6 +16,14 @@
 using namespace selvara;
 
 namespace {
+
+// An ended process has no program any more, but a drive that doesn't answer can still hold it.
+bool hasProgram(const QLockFile& session) {
+    qint64 process = 0;
+    QString ignored;
+    return !session.getLockInfo(&process, &ignored, &ignored) ||
+           std::filesystem::exists("/proc/" + std::to_string(process) + "/exe");
+}
 
 int run(platform::Host& host) {
     frmLogo splash(host);
@@ -47,10 +56,13 @@ int main(int argc, char** argv) {
     try {
         // This folder is the user's alone: in a common one, a file of somebody else would look like a
         // session.
-        QLockFile session(QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/Selvara" +
-                          qEnvironmentVariable("DISPLAY") + ".lock");  // a desktop with Wayland has one, too
+        const QString folder = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation);
+        const QString display = qEnvironmentVariable("DISPLAY");  // a desktop with Wayland has one, too
+        const QString lock = folder + "/Selvara" + display + ".lock";
+        QLockFile session(lock);
         session.setStaleLockTime(0);  // it holds for as long as its process lives
-        if (!session.tryLock() && session.error() == QLockFile::LockFailedError) {
+        if (!session.tryLock() && !hasProgram(session)) std::filesystem::remove(lock.toStdString());
+        if (!session.isLocked() && !session.tryLock() && session.error() == QLockFile::LockFailedError) {
             host->ask(std::string("Use Alt-Tab to activate the ") + Application::ProductName +
                       " session that is already loaded.");
             return 0;

@@ -1,6 +1,8 @@
 // The program itself, as a desktop starts it.
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/file.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -39,7 +41,15 @@ TEST(Program, HasASessionOnEachDisplay) {
     // The message waits until it is closed.
     EXPECT_NE(std::system("timeout 3 '" SELVARA "' /t"), 0);
     EXPECT_EQ(std::system("DISPLAY=:2 timeout 60 '" SELVARA "' /t"), 0);
+
+    // It has ended, but is still there and has its lock, as when a drive holds it.
     ::kill(session, SIGKILL);
+    siginfo_t end;
+    ::waitid(P_PID, session, &end, WEXITED | WNOWAIT);
+    const int lock = ::open((own / "Selvara:1.lock").c_str(), O_RDWR | O_CLOEXEC);
+    EXPECT_EQ(::flock(lock, LOCK_EX), 0);
+    EXPECT_EQ(std::system("timeout 60 '" SELVARA "' /t"), 0);
+    ::close(lock);
     ::waitpid(session, nullptr, 0);
 }
 

@@ -426,7 +426,8 @@ void endInTime(const QGuiApplication& application, const sigset_t& endings) {
                      pollfd{display ? ::xcb_get_file_descriptor(display) : -1, POLLRDHUP, 0}};
     std::thread([signs]() mutable {
         while (::poll(signs.data(), signs.size(), -1) < 0) continue;
-        ::alarm(secondsToEnd);
+        ::sleep(secondsToEnd);
+        std::_Exit(EXIT_FAILURE);
     }).detach();
 }
 

@@ -3,7 +3,6 @@
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 #include <sys/prctl.h>
-#include <sys/time.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -409,8 +408,7 @@ void askSilentDrive(int signal = 0) {
     ::prctl(PR_SET_PDEATHSIG, SIGKILL);
     std::cerr << "asked";
     ::kill(::getppid(), signal);
-    ::sleep(20);
-    std::_Exit(0);
+    ::pause();
 }
 
 TEST_F(QtHostTest, ASilentDriveHoldsNoEndedProcess) {
@@ -436,7 +434,7 @@ TEST_F(QtHostTest, ASilentDriveHoldsNoEndedProcess) {
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
-        EXPECT_EXIT(run(c), testing::KilledBySignal(SIGALRM), "asked$");
+        EXPECT_EXIT(run(c), testing::ExitedWithCode(1), "asked$");
     }
 }
 
@@ -493,7 +491,7 @@ TEST_F(QtHostTest, HandsAllArgumentsOnAsOneText) {
 }  // namespace platform
 
 // Takes the place of the system's own, so that half a minute lasts a second here.
-unsigned alarm(unsigned seconds) noexcept {
-    const itimerval soon{{}, {seconds / 30, 0}};
-    return ::setitimer(ITIMER_REAL, &soon, nullptr);
+unsigned sleep(unsigned seconds) {
+    std::this_thread::sleep_for(std::chrono::seconds(seconds) / 30);
+    return 0;
 }
