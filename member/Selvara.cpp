@@ -21,8 +21,9 @@ namespace {
 bool hasProgram(const QLockFile& session) {
     qint64 process = 0;
     QString ignored;
+    std::error_code unknown;
     return !session.getLockInfo(&process, &ignored, &ignored) ||
-           std::filesystem::exists("/proc/" + std::to_string(process) + "/exe");
+           std::filesystem::exists("/proc/" + std::to_string(process) + "/exe", unknown);
 }
 
 int run(platform::Host& host) {

@@ -164,12 +164,14 @@ void Workspace::keepUnsaved() {
 
 // Also a copy in which one type could not be saved is kept: the others are there alone.
 bool Workspace::keepIn(const Path& folder, const std::string& name) {
-    Path copy = folder / (name + ").qzd");
+    Path copy;  // once it is made: what has its name before that is work of an earlier session
     bool isKept = false;
     succeeds(program, [&] {
         std::filesystem::create_directories(folder);
-        for (int number = 2; !makeNew(copy); ++number)
-            copy = folder / (name + " " + std::to_string(number) + ").qzd");
+        Path free = folder / (name + ").qzd");
+        for (int number = 2; !makeNew(free); ++number)
+            free = folder / (name + " " + std::to_string(number) + ").qzd");
+        copy = free;
         file.SaveAs(copy);
         try {
             file.save();
