@@ -729,6 +729,7 @@ TEST_F(DatabaseTest, NothingStaysOfWhatAFullServerRefusesAtTheEnd) {
 }
 
 TEST_F(DatabaseTest, ADriveThatDoesNotAnswerIsNoOtherFile) {
+    if (!SilentDrive::canBeHad()) GTEST_SKIP() << "Without terminals no drive is silent.";
     {
         const SilentDrive drive(path);
         EXPECT_EQ(errorOf([&] { db.version(); }), errDisk);

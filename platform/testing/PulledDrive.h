@@ -33,6 +33,8 @@ inline void pullDriveOf(const Path& file) {
 // While it lives, the file cannot be opened, as on a drive that doesn't answer.
 class SilentDrive {
 public:
+    static bool canBeHad() { return std::filesystem::exists("/dev/pts/ptmx"); }  // not in every chroot
+
     explicit SilentDrive(const Path& file) : file(file), away(file.string() + ".away") {
         std::filesystem::rename(file, away);
         std::filesystem::create_symlink(::ptsname(terminal), file);  // which is locked, and fails with EIO
