@@ -93,7 +93,7 @@ TEST_F(DamagedMembers, ThatTheRecordHoldsAreOpenedButNotDesigned) {
         SCOPED_TRACE(c.damage);
         openSample(c.damage);
         document.MarkID(c.member);
-        const clsInput stored = input().Clone(1);
+        const clsInput stored = input().Clone(workingCopy);
         const std::string reason = refusal(c.member);
         EXPECT_TRUE(contains(reason, c.reason)) << reason;
         EXPECT_FALSE(input().HasChanged(stored));

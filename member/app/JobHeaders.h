@@ -14,7 +14,7 @@ struct HeaderFields {
 
     // What nobody has entered here becomes what the file holds by now.
     static void follow(clsInputProject& header, const ProjectHeader& stored) {
-        ProjectHeader& saved = *header.InputProject(2);
+        ProjectHeader& saved = *header.InputProject(savedCopy);
         ((header.*Fields = header.*Fields == saved.*Fields ? stored.*Fields : header.*Fields), ...);
         copy(saved, stored);
     }

@@ -32,9 +32,9 @@ std::int32_t newID(const auto& all, std::int32_t largestID) {
 
 std::shared_ptr<clsInputProject> threeCopiesOf(const ProjectHeader& values) {
     auto header = std::make_shared<clsInputProject>();
-    static_cast<ProjectHeader&>(*header) = values.Clone(1);
+    static_cast<ProjectHeader&>(*header) = values.Clone(workingCopy);
     header->InputComplete = true;
-    for (const int copy : {2, 3}) header->InputProject(copy, header->Clone(copy));
+    for (const int copy : {savedCopy, bookmarkCopy}) header->InputProject(copy, header->Clone(copy));
     return header;
 }
 
@@ -90,7 +90,7 @@ clsInputData& clsArdeno::InputData() {
 
 // What all projects of a file share has one place: the header that is selected, in which it is edited.
 void clsArdeno::select(HeldProject& nextProject, HeldMember& nextMember) {
-    for (const int copy : {1, 2})
+    for (const int copy : {workingCopy, savedCopy})
         JobFields::copy(*nextProject.header->InputProject(copy), *project->header->InputProject(copy));
     useDesignMethodOf(nextProject);  // when this fails, the selection stays
     project = &nextProject;
@@ -178,7 +178,7 @@ void clsArdeno::read(HeldMember& fresh) {
     if (const auto use = useOfShortWord(entered))
         entered.AppMemUse = fresh.input->OutputData().Design().TypeUseName(*use);
     // A program that did not know of a new building code yet may have saved it with the former one's loads.
-    for (const int copy : {2, 1})
+    for (const int copy : {savedCopy, workingCopy})
         moveClass(entered, System(), project->header->InputProject(copy)->BuildingCode);
     deriveValues(entered, System(), project->header->BuildingCode);
     entered.Loading.SetRows(entered.Loading.GetRows(allLoads, fresh.cursor));
@@ -262,7 +262,7 @@ void clsArdeno::BuildingCode(std::int32_t code) {
     properties.DesignsMethod(code);  // refuses one without products before anything is noted
     if (code != project->header->BuildingCode)
         for (HeldMember& held : members)
-            for (const int copy : {1, 2, 3}) moveClass(held.input->InputDetail(copy), System(), code);
+            for (const int copy : allCopies) moveClass(held.input->InputDetail(copy), System(), code);
     project->header->BuildingCode = code;
 }
 

@@ -140,7 +140,7 @@ void clsArdeno::replaceUnknownCode(const Path& former) {
     job.BuildingCode = code;
     noProject.cursor.UpdateProjectJobNo(job);
     moveHeld(code, true);
-    for (HeldProject& held : projects) held.header->InputProject(2)->BuildingCode = code;
+    for (HeldProject& held : projects) held.header->InputProject(savedCopy)->BuildingCode = code;
     services.host.ask("Another program has changed the building code of \"" + former.string() +
                           "\" to one that cannot be used here. \"" + DataSource().string() +
                           "\" stays with " + buildingCode(project->header->BuildingCode).Name +

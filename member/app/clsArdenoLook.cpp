@@ -74,7 +74,7 @@ std::vector<ListedFolder> clsArdeno::storedFolders() const {
 // Another program's building code counts here too, unless this user has chosen one that is not saved yet.
 void clsArdeno::followBuildingCode(std::int32_t stored) {
     clsInputProject& job = *project->header;
-    const std::int32_t entered = job.BuildingCode, saved = job.InputProject(2)->BuildingCode;
+    const std::int32_t entered = job.BuildingCode, saved = job.InputProject(savedCopy)->BuildingCode;
     if (stored == saved) return;
     if (!properties.canDesignBy(stored))
         throw Error(
@@ -95,7 +95,7 @@ void clsArdeno::followBuildingCode(std::int32_t stored) {
 // The rows in the file have moved to the classes of another building code, and what is held follows.
 void clsArdeno::moveHeld(std::int32_t buildingCode, bool withRows) {
     for (HeldMember& held : members) {
-        for (const int copy : {1, 2, 3}) move(held.input->InputDetail(copy), buildingCode);
+        for (const int copy : allCopies) move(held.input->InputDetail(copy), buildingCode);
         if (!withRows) continue;
         const std::int16_t duration = held.stored.values.AppLoadDur;  // this column is never written
         move(held.stored.values, buildingCode);
@@ -118,9 +118,9 @@ void clsArdeno::followHeaders(const ProjectHeader& job) {
 
 template <class Fields>
 void clsArdeno::follow(clsInputProject& header, const ProjectHeader& stored) {
-    const ProjectHeader seen = *header.InputProject(2);
+    const ProjectHeader seen = *header.InputProject(savedCopy);
     Fields::follow(header, stored);
-    tellReplaced(seen, *header.InputProject(2), header);
+    tellReplaced(seen, *header.InputProject(savedCopy), header);
 }
 
 void clsArdeno::tellReplaced(const ProjectHeader& seen, const ProjectHeader& stored,
@@ -194,7 +194,7 @@ void clsArdeno::forgetDeleted() {
         const bool hasMembers = std::ranges::any_of(
             members, [&](const HeldMember& of) { return of.cursor.ProjectID() == each.id(); });
         if (each.id() < 1 || hasMembers || each.cursor.isStored()) continue;
-        if (!OwnFields::areEqual(*each.header, *each.header->InputProject(2)))
+        if (!OwnFields::areEqual(*each.header, *each.header->InputProject(savedCopy)))
             tell("Another program has deleted the folder \"" + each.header->Project + "\".");
         forget(each);
     }

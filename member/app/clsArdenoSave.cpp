@@ -61,7 +61,7 @@ public:
         if (newBuildingCode) document.moveHeld(*newBuildingCode, true);
         document.look();
         for (HeldMember& held : document.members)
-            for (const int copy : {1, 2}) forgetFormerLoads(held.input->InputDetail(copy));
+            for (const int copy : {workingCopy, savedCopy}) forgetFormerLoads(held.input->InputDetail(copy));
         if (!failures.empty()) fail("Not everything could be saved.\n" + failures);
     }
 
@@ -137,8 +137,8 @@ void clsArdeno::Save::takeOver(HeldProject& held, const clsProject& cursor) {
     clsInputProject &header = *held.header, &job = *document.project->header;
     held.cursor = cursor;
     header.ProjID = held.id();
-    header.InputProject(2, header.Clone(2));
-    JobFields::copy(*job.InputProject(2), job);
+    header.InputProject(savedCopy, header.Clone(savedCopy));
+    JobFields::copy(*job.InputProject(savedCopy), job);
     for (HeldMember& each : document.members)
         if (each.cursor.ProjectID() == earlierID) each.cursor.ProjectID(held.id());
 }
@@ -221,11 +221,11 @@ void clsArdeno::Save::remove(HeldMember& held) {
 // ---- The document
 
 bool clsArdeno::HeldProject::hasChanged() const {
-    return !OwnFields::areEqual(*header, *header->InputProject(2));
+    return !OwnFields::areEqual(*header, *header->InputProject(savedCopy));
 }
 
 bool clsArdeno::jobHasChanged() const {
-    return !JobFields::areEqual(*project->header, *project->header->InputProject(2));
+    return !JobFields::areEqual(*project->header, *project->header->InputProject(savedCopy));
 }
 
 // A client may have entered something for the job before it has selected a project.

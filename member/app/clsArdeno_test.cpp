@@ -32,7 +32,7 @@ TEST_F(Document, KeepsANewMemberAsItWasEntered) {
     EXPECT_EQ(rows("SELECT TypeCode, Units, StLiveLoad, SpanID FROM Loads"), "U,psf,40,2 P,lb,500,2 ");
     EXPECT_EQ(rows("SELECT Shape, Height, Width, SpanID FROM HoleInfo"), "Round,4,4,2 ");
 
-    const clsInput saved = input().Clone(2);
+    const clsInput saved = input().Clone(savedCopy);
     reopen();
     document.MarkID(2);
     EXPECT_EQ(document.Project().ProjectName(), "Upper floor");

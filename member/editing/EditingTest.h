@@ -20,7 +20,7 @@ protected:
         try {
             std::invoke(change, member, entry...);
         } catch (const platform::Error& refusal) {
-            record() = member.input().InputDetail(3).Clone(1);
+            record() = member.input().InputDetail(bookmarkCopy).Clone(workingCopy);
             services.errors.EvaluateError(refusal);
         }
         member.input().applyInput();

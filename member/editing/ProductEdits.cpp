@@ -48,7 +48,7 @@ void useWidth(Editing member, const std::string& inches) {
 
 void fitSizesToProduct(Editing member) {
     MemberValues& record = member.record();
-    const MemberValues& saved = member.input().InputDetail(2);
+    const MemberValues& saved = member.input().InputDetail(savedCopy);
     Choices widths = widthChoices(member);
     // A width that the saved series does not have is that of another one, which was only tried.
     if (widths.Chosen < 0 && !widths.Entries.empty() && record.Series == saved.Series) {

@@ -143,7 +143,7 @@ TEST_F(Spans, LoadsAndHolesGoOnlyWithConsent) {
     for (const float feet : {1.0f, 11.0f, 19.5f})
         member.input().AppendLoad({.TypeCode = "P", .StartingLL = 900, .StartLocation = feet}, 1);
     member.input().AppendHole({.Height = 2, .Location = 17});
-    const clsInput whole = record().Clone(3);
+    const clsInput whole = record().Clone(bookmarkCopy);
 
     const std::string lost = "If you select 'OK' you will lose:\r\n1 load beyond the new end\r\n",
                       otherwise = "If you choose to 'Cancel' your old settings will be restored.",
@@ -172,7 +172,7 @@ TEST_F(Spans, LoadsAndHolesGoOnlyWithConsent) {
         EXPECT_EQ(edit(c.shorten), c.told);
         EXPECT_EQ(record().Loading.Count(), c.loads);
         EXPECT_EQ(record().Holes.Count(), c.holes);
-        record() = whole.Clone(1);
+        record() = whole.Clone(workingCopy);
     }
 }
 
@@ -180,7 +180,7 @@ TEST_F(Spans, ALengthThatComesBackBringsWhatItHadCutOff) {
     enterSpans({"16"});
     addLoadFromTo(4, 12);
     edit(pasteLoad, LoadRow{.TypeCode = "T", .StartingLL = 10, .EndingLL = 20, .EndLocation = 16});
-    const clsInput whole = record().Clone(3);
+    const clsInput whole = record().Clone(bookmarkCopy);
     for (const char* length : {"5", "12", "16"}) EXPECT_EQ(edit(enterSpan, 1, length), "");
     EXPECT_FALSE(record().HasChanged(whole));
 
@@ -271,7 +271,7 @@ TEST_F(Spans, ALengthComesBackAfterACopyAndAfterAFirstSave) {
     enterSpans({"12 6"});
     edit(pasteLoad, LoadRow{.TypeCode = "T", .StartingLL = 10, .EndingLL = 20, .EndLocation = 12.5f});
     member.input().AppendHole({.Height = 2, .Location = 6});
-    const clsInput whole = record().Clone(3);
+    const clsInput whole = record().Clone(bookmarkCopy);
     const auto isWhole = [&] {
         return !record().Loading.HasChanged(whole.Loading) && !record().Holes.HasChanged(whole.Holes);
     };

@@ -12,7 +12,7 @@ void clsInputData::DesignMethod(std::int32_t code) {
     properties.DesignsMethod(code);
     designMethod = project->BuildingCode = code;
     output->DesignMethod(code);
-    for (const int copy : {1, 2, 3}) copies[copy].Loading.LimitStatesDesign(properties.LimitStatesMethod());
+    for (const int copy : allCopies) copies[copy].Loading.LimitStatesDesign(properties.LimitStatesMethod());
 }
 
 // ---- Durations

@@ -12,7 +12,7 @@ protected:
     // The error that ends the steps, which must have changed nothing then; empty when they are taken.
     template <class Steps>
     std::string refusal(Steps steps) {
-        const clsInput before = input.InputDetail().Clone(3);
+        const clsInput before = input.InputDetail().Clone(bookmarkCopy);
         const float length = input.OverallInputLength();
         const std::string error = platform::errorTextOf(steps);
         EXPECT_TRUE(error.empty() || !input.InputDetail().HasChanged(before)) << error;

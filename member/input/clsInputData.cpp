@@ -7,7 +7,7 @@ clsInputData::clsInputData(Services& services, clsProperties& properties)
       properties(properties),
       project(std::make_shared<clsInputProject>(NewProjectCopies(properties.DesignsMethod()))),
       geometry(services.texts) {
-    for (const int copy : {1, 2, 3}) copies[copy] = clsInput(copy, properties.LimitStatesMethod());
+    for (const int copy : allCopies) copies[copy] = clsInput(copy, properties.LimitStatesMethod());
     CloseMark();
     DesignMethod(properties.DesignsMethod());
 }
@@ -15,7 +15,7 @@ clsInputData::clsInputData(Services& services, clsProperties& properties)
 void clsInputData::ObjectID(std::int32_t id) {
     if (objectID > 0) return;
     objectID = id;
-    for (const int copy : {1, 2, 3}) copies[copy].SpanID(id);
+    for (const int copy : allCopies) copies[copy].SpanID(id);
 }
 
 void clsInputData::becomeMember(std::int32_t id) {
@@ -30,7 +30,7 @@ std::unique_ptr<clsInputData> clsInputData::Clone() const {
     clone->DesignMethod(designMethod);
     clone->IsLattica(openWeb);
     clone->durations = durations;
-    for (const int copy : {1, 2, 3}) clone->copies[copy] = copies[1].Clone(copy);
+    for (const int copy : allCopies) clone->copies[copy] = copies[workingCopy].Clone(copy);
     return clone;
 }
 
@@ -57,13 +57,13 @@ void clsInputData::OpenMark() {
 // ---- The copies of the member and of its project's header
 
 void clsInputData::LoadDBInput() {
-    if (copies[1].InputComplete) return;
-    copies[1] = clsInput(1, properties.LimitStatesMethod());
-    copies[1].SpanID(objectID);
+    if (copies[workingCopy].InputComplete) return;
+    copies[workingCopy] = clsInput(workingCopy, properties.LimitStatesMethod());
+    copies[workingCopy].SpanID(objectID);
 }
 
 void clsInputData::LoadDBInputComplete() {
-    for (const int copy : {1, 2, 3}) copies[copy].InputComplete = true;
+    for (const int copy : allCopies) copies[copy].InputComplete = true;
     LoadDBInputBookmark();
 }
 
@@ -74,14 +74,14 @@ void clsInputData::LoadDBProject() {
 
 void clsInputData::LoadDBProjectComplete() {
     project->InputComplete = true;
-    if (ProjectHeader* saved = project->InputProject(2)) saved->InputComplete = true;
+    if (ProjectHeader* saved = project->InputProject(savedCopy)) saved->InputComplete = true;
     LoadDBProjectBookmark();
 }
 
 void clsInputData::LoadDBProjectDiscardChanges() {
-    const ProjectHeader* saved = project->InputProject(2);
+    const ProjectHeader* saved = project->InputProject(savedCopy);
     if (!saved) throw platform::Error(platform::errObjectNotSet, "There is no saved copy of the project.");
-    static_cast<ProjectHeader&>(*project) = saved->Clone(1);
+    static_cast<ProjectHeader&>(*project) = saved->Clone(workingCopy);
 }
 
 }  // namespace selvara

@@ -31,8 +31,7 @@ constexpr std::int32_t supportOnBeam = 12;
 // there is none such, both are the same.
 enum class Overhangs { plain, reinforced };
 
-// Copy 1 is worked on, copy 2 is what the project file holds, and copy 3 is a bookmark. What is refused with
-// an error changes nothing.
+// Holds each RecordCopy of a member. What is refused with an error changes nothing.
 class clsInputData final : public MemberInput {
 public:
     clsInputData(Services& services, clsProperties& properties);
@@ -44,21 +43,22 @@ public:
     void becomeMember(std::int32_t id);  // also a stored one, when what was entered for it is another now
 
     const clsInput& InputDetail(int copy = currentCopy) const override {
-        return copies[copy == currentCopy ? 1 : copy];
+        return copies[copy == currentCopy ? workingCopy : copy];
     }
-    clsInput& InputDetail(int copy = currentCopy) { return copies[copy == currentCopy ? 1 : copy]; }
+    clsInput& InputDetail(int copy = currentCopy) { return copies[copy == currentCopy ? workingCopy : copy]; }
     clsHoles& Holes() { return InputDetail().Holes; }
-    // Another member of the same project, with the values of copy 1.
+    // Another member of the same project, with the values of the working copy.
     std::unique_ptr<clsInputData> Clone() const;
 
     // These calls enclose the reading of the member. One that was read already stays as it is.
     void LoadDBInput();
     void LoadDBInputComplete();
-    void LoadDBInputBookmark() { copies[3] = copies[1].Clone(3); }
-    void LoadDBInputSaveChanges() { copies[2] = copies[1].Clone(2); }
-    void LoadDBInputDiscardChanges() { copies[1] = copies[2].Clone(1); }  // applyInput() tells the design
+    void LoadDBInputBookmark() { copies[bookmarkCopy] = copies[workingCopy].Clone(bookmarkCopy); }
+    void LoadDBInputSaveChanges() { copies[savedCopy] = copies[workingCopy].Clone(savedCopy); }
+    // applyInput() tells the design.
+    void LoadDBInputDiscardChanges() { copies[workingCopy] = copies[savedCopy].Clone(workingCopy); }
     bool HasChanged(bool sinceBookmark = false) const {
-        return copies[1].HasChanged(copies[sinceBookmark ? 3 : 2]);
+        return copies[workingCopy].HasChanged(copies[sinceBookmark ? bookmarkCopy : savedCopy]);
     }
 
     // ---- The project, whose header its members share
@@ -67,8 +67,8 @@ public:
     void InputProject(std::shared_ptr<clsInputProject> header) { project = std::move(header); }
     void LoadDBProject();
     void LoadDBProjectComplete();
-    void LoadDBProjectBookmark() { project->InputProject(3, project->Clone(3)); }
-    void LoadDBProjectSaveChanges() { project->InputProject(2, project->Clone(2)); }
+    void LoadDBProjectBookmark() { project->InputProject(bookmarkCopy, project->Clone(bookmarkCopy)); }
+    void LoadDBProjectSaveChanges() { project->InputProject(savedCopy, project->Clone(savedCopy)); }
     void LoadDBProjectDiscardChanges();
 
     void ProjectName(std::string text) { project->Project = std::move(text); }
@@ -83,8 +83,8 @@ public:
     IPerformance& Vibration() { return design().Vibration(); }
 
     // An opened member has new spans and a new design, which know nothing of it until applyInput() gives them
-    // what copy 1 holds. A design is new as well after a change of the building code, which the whole program
-    // makes with it. Nothing of an earlier design outlasts applyInput().
+    // what the working copy holds. A design is new as well after a change of the building code, which the
+    // whole program makes with it. Nothing of an earlier design outlasts applyInput().
     void OpenMark();
     void CloseMark();
     void applyInput();
@@ -108,7 +108,7 @@ public:
                         float loadDuration, std::int16_t loadDurationIndex);
 
     // An error of the information class says why there is no design; without loads it is 17495. The first
-    // takes all from copy 1, the second what the setters have told the design.
+    // takes all from the working copy, the second what the setters have told the design.
     void designAsEntered(Overhangs overhangs);
     void DoDesign(float basicLoad = 0);
     void ReDesign();
@@ -264,8 +264,8 @@ public:
     void CurrentHoleCol(std::int16_t column) { InputDetail().CurrentHoleCol = column; }
 
 private:
-    clsLoading& loads() { return copies[1].Loading; }
-    const clsLoading& loads() const { return copies[1].Loading; }
+    clsLoading& loads() { return copies[workingCopy].Loading; }
+    const clsLoading& loads() const { return copies[workingCopy].Loading; }
     IDesign& design() const { return output->Design(); }
     HoleSurroundings surroundings() const;
     float& durationFactor(int loadType);  // Error 9

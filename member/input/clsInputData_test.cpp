@@ -66,7 +66,7 @@ TEST_F(InputCopies, StayAsTheyAreWhenTheDesignIsTold) {
 
 TEST_F(InputCopies, TakeTheIdOfTheStoredMember) {
     for (const std::int32_t id : {-3, 17, 25}) input.ObjectID(id);
-    for (const int copy : {1, 2, 3}) {
+    for (const int copy : allCopies) {
         EXPECT_EQ(input.InputDetail(copy).SpanID(), 17);
         EXPECT_EQ(input.InputDetail(copy).Loading.row(1).SpanID, 17);
     }

@@ -4,8 +4,6 @@
 
 namespace selvara {
 
-constexpr int currentCopy = -1;  // stands for the copy that is worked on
-
 class MemberInput {
 public:
     virtual ~MemberInput() = default;

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "RecordCopy.h"
 #include "clsHoles.h"
 #include "clsLoading.h"
 #include "member/services/StringTable.h"
@@ -108,7 +109,7 @@ struct HoleSurroundings {
 // A member in the United States and in Canada.
 using InBothCountries = std::array<MemberValues, 2>;
 
-// One of the copies of a member: 1 is worked on, 2 is what was saved, 3 is a bookmark.
+// A member, in one of its copies.
 class clsInput : public MemberValues {
 public:
     clsInput() : clsInput(0) {}

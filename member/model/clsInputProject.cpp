@@ -8,7 +8,7 @@ namespace selvara {
 namespace {
 
 bool isWorkingCopy(std::int32_t copy) {
-    return copy == 1 || copy == -1;
+    return copy == workingCopy || copy == currentCopy;
 }
 
 auto entered(const ProjectHeader& header) {
@@ -26,8 +26,8 @@ ProjectHeader ProjectHeader::Clone(std::int32_t newCopyID) const {
 }
 
 std::optional<ProjectHeader>& clsInputProject::held(std::int32_t copy) {
-    if (copy == 2) return saved;
-    if (copy == 3) return bookmark;
+    if (copy == savedCopy) return saved;
+    if (copy == bookmarkCopy) return bookmark;
     throw platform::Error(platform::errIndex, "There is no such copy of a project.");
 }
 
@@ -55,9 +55,9 @@ bool clsInputProject::HasChanged(bool sinceBookmark) const {
 clsInputProject NewProjectCopies(std::int32_t buildingCode) {
     clsInputProject project;
     project.BuildingCode = buildingCode;
-    project.CopyID = 1;
-    project.InputProject(2, project.Clone(2));
-    project.InputProject(3, project.Clone(3));
+    project.CopyID = workingCopy;
+    project.InputProject(savedCopy, project.Clone(savedCopy));
+    project.InputProject(bookmarkCopy, project.Clone(bookmarkCopy));
     return project;
 }
 

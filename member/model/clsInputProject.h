@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "RecordCopy.h"
 #include "member/services/DesignMethod.h"
 #include "platform/Value.h"
 
@@ -24,14 +25,13 @@ struct ProjectHeader {
     bool operator==(const ProjectHeader&) const = default;
 };
 
-// Copy 1, which is worked on, with copy 2, which is what was saved, and copy 3, a bookmark.
+// Is the working copy, and holds the other two.
 class clsInputProject : public ProjectHeader {
 public:
-    // The copies are 1 to 3, and -1 is copy 1 too; any other number is Error 9. Null when there is no such
-    // copy.
+    // A number that is no RecordCopy is Error 9. Null when there is no such copy.
     ProjectHeader* InputProject(std::int32_t copy);
-    void InputProject(std::int32_t copy, ProjectHeader header);  // copy 1 stays as it is
-    void CloseProject();                                         // drops copies 2 and 3
+    void InputProject(std::int32_t copy, ProjectHeader header);  // the working copy stays as it is
+    void CloseProject();                                         // drops the other two
 
     // Compares with the saved copy, or with the bookmark; Error 91 when it is missing.
     bool HasChanged(bool sinceBookmark = false) const;

@@ -117,7 +117,7 @@ TEST(MemberRecord, KeepsEveryValueInItsCopies) {
     input.Loading.AppLiveLoad(115, Snow, 12, 40);
     input.Locked = true;
     input.CurrentHoleRow = 1;
-    const clsInput copy = input.Clone(2);
+    const clsInput copy = input.Clone(savedCopy);
     EXPECT_EQ(static_cast<const MemberValues&>(copy), input);
     EXPECT_EQ(copy.SpanID(), 17);
     EXPECT_EQ(copy.Loading.rows(), fullRecord().Loading.rows());  // without the application load
@@ -190,11 +190,11 @@ TEST(MemberRecord, KnowsWhatAnEditIs) {
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         clsInput input = fullRecord();
-        const clsInput saved = input.Clone(2);
+        const clsInput saved = input.Clone(savedCopy);
         c.edit(input);
         EXPECT_EQ(input.HasChanged(saved), c.changed);
     }
-    clsInput input = fullRecord(), saved = input.Clone(2);
+    clsInput input = fullRecord(), saved = input.Clone(savedCopy);
     saved.HangerName[0] = "None Found";
     EXPECT_TRUE(input.HasChanged(saved));  // its first hanger
     input.HangerName[0] = "None Selected";

@@ -39,7 +39,7 @@ public:
         shown.BuildingCode = code;  // the other types go back with it
         document.BuildingCode(header.BuildingCode);
         clsInputData& input = document.InputData();
-        if (input.HasChanged(true)) input.InputDetail() = input.InputDetail(3).Clone(1);
+        if (input.HasChanged(true)) input.InputDetail() = input.InputDetail(bookmarkCopy).Clone(workingCopy);
         clsOutputData& output = input.OutputData();
         std::tie(output.ProductList, output.DepthList, output.TributaryList) = picks;
     }
