@@ -399,6 +399,20 @@ TEST_F(Spans, EachEndHasItsBitOfTheBearingLocation) {
     EXPECT_TRUE(hasSupportChoice(record(), rightEnd));
 }
 
+TEST_F(Spans, ASupportThatWasOnlyTriedIsAsItWasSaved) {
+    constexpr int wall = 0, beam = 1;
+    enterSpans({"12", "12"});
+    record().SType[2] = supportOnBeam;  // the other two are 0, as in older files
+    saveAndReopen();
+    const auto saved = record().SType;
+    for (const int support : {1, 2, 3}) {
+        const int shown = supportChoices(record(), support).Chosen;
+        for (const int tried : {wall, beam, shown}) edit(chooseSupport, support, tried);
+    }
+    EXPECT_EQ(record().SType, saved);
+    EXPECT_FALSE(document.HasChanged());
+}
+
 TEST_F(Spans, SupportsOnBeamsCountFromLeftToRight) {
     constexpr int wall = 0, beam = 1;
     edit(chooseSupport, leftEnd, wall);

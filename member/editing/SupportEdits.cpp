@@ -79,9 +79,11 @@ Choices supportChoices(const MemberValues& record, int support) {
     return chosenByCode(supportTypes(), type == 0 ? wallSupport : type);
 }
 
+// Who comes back to the saved support has entered nothing. Older files hold 0 for a wall.
 void chooseSupport(Editing member, int support, int entry) {
-    if (entry != supportChoices(member.record(), support).Chosen)
-        member.input().SType(support, supportTypes().at(entry).ItemData);
+    const MemberValues& saved = member.input().InputDetail(savedCopy);
+    const bool isSaved = entry == supportChoices(saved, support).Chosen;
+    member.input().SType(support, isSaved ? saved.SType[support] : supportTypes().at(entry).ItemData);
 }
 
 bool hasSupportChoice(const MemberValues& record, int support) {
