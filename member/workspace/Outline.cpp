@@ -84,7 +84,7 @@ Outline SetupTreeView(std::vector<ListedFolder> folders, const Outline& former) 
             if (const auto found = places.find({kind, id}); found != places.end())
                 // Where a save has made two types of one, the second stands below the first.
                 return std::pair(2 * found->second.first + (id != listed.id), found->second.second);
-        return std::pair(INT_MAX, listed.id > 0 && tickAbove);  // others have added what is saved already
+        return std::pair(INT_MAX, tickAbove);
     };
     const auto folderPlace = std::bind_front(placeOf, NodeKind::folder, former.ticked);
 

@@ -61,8 +61,8 @@ struct Outline {
     bool operator==(const Outline&) const = default;
 };
 
-// The tree of these folders. What the former one had keeps its place and its tick, and the rest comes last:
-// what others have added with the tick of its folder, or of the job, and what was added here without one.
+// The tree of these folders. What the former one had keeps its place and its tick. What is new comes last, a
+// type with the tick of its folder, and a folder with that of the job.
 Outline SetupTreeView(std::vector<ListedFolder> folders, const Outline& former = {});
 std::string TreeImageForSeries(platform::Text series);
 

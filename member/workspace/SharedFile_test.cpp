@@ -146,7 +146,7 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
          click,
          "",
          "Ground (J1*, A2, J1 copy) Roof (R1) "},
-        {"what others add is ticked as its folder or the job is, and one's own isn't",
+        {"what is new is ticked as its folder or the job is, whoever has added it",
          [](Designer& me) {
              me.workspace.outline().tick(rootKey, true);
              me.workspace.outline().tick(folderKey(2), false);
@@ -165,7 +165,7 @@ TEST_F(WorkspaceTest, ShowsWhatAColleagueHasSavedAndKeepsWhatWasEntered) {
              std::string ticked;
              for (const FolderNode& folder : me.workspace.outline().folders)
                  for (const TypeNode& type : folder.types) ticked += type.ticked ? type.name + ", " : "";
-             EXPECT_EQ(ticked, "J1, J2, J1 copy, Type, ");
+             EXPECT_EQ(ticked, "J1, J2, J2 copy, J1 copy, Type, ");
          },
          "", "Floor (J1*, J2, J2 copy, J1 copy) Roof (R1, R1 copy) Porch (Type) "},
         {"the shown type was deleted",

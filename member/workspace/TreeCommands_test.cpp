@@ -231,6 +231,8 @@ TEST_F(TreeCommands, ATickGoesDownAndNeverUp) {
               std::tuple(1, true, false));
     outline.tick(rootKey, true);
     EXPECT_EQ(outline.CountCheckedTypes(), 3);
+    newFolder("Porch");
+    EXPECT_EQ(outline.CountCheckedTypes(), 4);
 }
 
 TEST_F(TreeCommands, TheJobNumberIsSavedWhicheverFolderHasOtherChanges) {
