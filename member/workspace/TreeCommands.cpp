@@ -115,7 +115,7 @@ bool addFolder(Workspace& workspace) {
     const auto typed =
         workspace.services().host.askText("Enter the new folder name.", "Add Folder", "New Folder");
     const std::string name = fitted(workspace, typed.value_or(""), "Project");
-    if (name.empty()) return false;
+    if (platform::trimmed(cleanedName(name)).empty()) return false;
 
     clsArdeno& document = workspace.document();
     const MemberValues shown = workspace.member().record();

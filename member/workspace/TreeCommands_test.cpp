@@ -38,7 +38,7 @@ TEST_F(TreeCommands, NothingIsAddedWithoutANameOrOnTheWrongNode) {
     EXPECT_FALSE(addFolder(workspace));
     EXPECT_FALSE(addType(workspace));
     EXPECT_FALSE(copyType(workspace));
-    newFolder("");
+    for (const char* nothing : {"", " ", "?"}) newFolder(nothing);
     workspace.openNode(folderKey(1));
     host.texts = {"Roof"};
     EXPECT_FALSE(addFolder(workspace));
