@@ -1,5 +1,7 @@
 #include "Workspace.h"
 
+#include <regex>
+
 #include "member/app/StartUp.h"
 #include "member/editing/LoadEdits.h"
 #include "member/editing/MemberKind.h"
@@ -155,22 +157,32 @@ void Workspace::keepUnsaved() {
     openAtNextStart();
     if (!file.HasChanged()) return;
     const Path project = DataSource();
+    std::string name = project.stem().string();
+    int number = 1;
+    // The copy of "House (not saved 2)" is "House (not saved 3)".
+    if (std::smatch kept; std::regex_match(name, kept, std::regex(R"((.*) \(not saved( \d{1,6})?\))"))) {
+        number = kept[2].matched ? std::stoi(kept[2]) + 1 : 2;
+        name = kept.str(1);
+    }
     for (const Path& folder : {ownFolder(program.host), Path(project.parent_path())}) {
-        if (!keepIn(folder, project.stem().string() + " (not saved")) continue;
+        if (!keepIn(folder, name, number)) continue;
         openAtNextStart();
         return rememberKeptWork(DataSource(), program.host);
     }
 }
 
 // Also a copy in which one type could not be saved is kept: the others are there alone.
-bool Workspace::keepIn(const Path& folder, const std::string& name) {
+bool Workspace::keepIn(const Path& folder, const std::string& name, int number) {
     Path copy;  // once it is made: what has its name before that is work of an earlier session
     bool isKept = false;
     succeeds(program, [&] {
         std::filesystem::create_directories(folder);
-        Path free = folder / (name + ").qzd");
-        for (int number = 2; !makeNew(free); ++number)
-            free = folder / (name + " " + std::to_string(number) + ").qzd");
+        Path free;
+        do {
+            const std::string count = number > 1 ? " " + std::to_string(number) : "";
+            free = folder / (name + " (not saved" + count + ").qzd");
+            ++number;
+        } while (!makeNew(free));
         copy = free;
         file.SaveAs(copy);
         try {

@@ -121,7 +121,7 @@ public:
 
 private:
     void openAtNextStart();
-    bool keepIn(const platform::Path& folder, const std::string& name);
+    bool keepIn(const platform::Path& folder, const std::string& name, int number);
     void showType(std::int32_t id);
     bool follow(const std::function<bool()>& look);
     void takeRecord();

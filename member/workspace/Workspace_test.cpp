@@ -277,6 +277,23 @@ TEST_F(WorkspaceTest, WhatIsKeptOpensAtTheNextStartThoughOneTypeCouldNotBeSaved)
     EXPECT_EQ(record().Span[1], 17);
 }
 
+// Who never saves goes on in such a copy after each session.
+TEST_F(WorkspaceTest, TheCopyOfACopyHasTheNextNumber) {
+    const std::string cases[][2] = {
+        {"House", "House (not saved)"},
+        {"House (not saved)", "House (not saved 2)"},
+        {"House (not saved 10)", "House (not saved 11)"},
+    };
+    for (const auto& [project, kept] : cases) {
+        SCOPED_TRACE(project);
+        platform::copyFile(path, host.folders / (project + ".qzd"));
+        ASSERT_TRUE(workspace.open(host.folders / (project + ".qzd")));
+        span("17");
+        workspace.keepUnsaved();
+        EXPECT_EQ(host.setting("LASTDATABASEV4"), ownFolder(host) / (kept + ".qzd"));
+    }
+}
+
 TEST_F(WorkspaceTest, WhatIsKeptGoesBesideTheProjectWhereTheHomeTakesNothing) {
     // The other disk has room: this one is full until the user is told of it.
     struct FullHome : platform::ScriptedHost {
