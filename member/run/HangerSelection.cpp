@@ -56,7 +56,7 @@ std::string messageOf(const Error& error, int end) {
     const auto advice = [end](const std::string& missing) {
         return "Design without hangers may be feasible while the " + missing +
                " is unavailable. Go to the Spans tab and set " + (end == 1 ? "left" : "right") +
-               " support type to \"Bottom\".";
+               " bearing to \"Bottom\".";
     };
     const std::string noConnection = "Selvara cannot connect to the Vazmark API server";
     if (error.number == platform::errWebUnknownHost)

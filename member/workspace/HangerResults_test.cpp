@@ -316,8 +316,7 @@ TEST_F(Hangers, AFailureOrRefusalIsPrintedInThePlaceOfTheStoredOne) {
 }
 
 TEST_F(Hangers, AFailureIsToldOnceForBothEnds) {
-    const std::string advice =
-        R"( is unavailable. Go to the Spans tab and set right support type to "Bottom".)";
+    const std::string advice = R"( is unavailable. Go to the Spans tab and set right bearing to "Bottom".)";
     const std::pair<std::int32_t, std::string> cases[] = {
         {platform::errWebUnknownHost,
          "Selvara cannot connect to the Vazmark API server. Please check internet connection. Design without "
