@@ -155,7 +155,7 @@ bool designMember(Workspace& workspace, Overhangs overhangs) {
     return replaceResults(workspace, [&] {
         const Editing member = workspace.member();
         listPicks(member);
-        member.document.design(workspace.displayLoadCases, overhangs);
+        member.document.design(workspace.batch ? nullptr : workspace.displayLoadCases, overhangs);
         requireResults(member);
         Results results = resultsOf(member.design(), member.record());
         judgeDeflections(member.output(), results);

@@ -127,6 +127,12 @@ TEST_F(Reports, TheBatchSavesTheTickedTypes) {
     batch();
     EXPECT_EQ(told(), "No types are checked.");
 
+    struct : PreviewWindows {
+        std::unique_ptr<PreviewWindow> open(platform::Text, State) override {
+            throw platform::Error(platform::errObjectBase, "Nobody looks at load cases now.");
+        }
+    } windows;
+    workspace.displayLoadCases = &windows;
     workspace.outline().tick(typeKey(1), true);
     batch();
     EXPECT_EQ(told(), "");
