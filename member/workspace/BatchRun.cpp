@@ -167,12 +167,12 @@ bool agreesToSave(Workspace& workspace) {
 }  // namespace
 
 void runBatch(Workspace& workspace, ReportDocument& document, const std::function<void()>& showProgress) {
-    if (!workspace.refresh()) return;
+    workspace.refresh();
     platform::Host& host = workspace.services().host;
     if (workspace.outline().CountCheckedTypes() == 0) return workspace.tellNews("No types are checked.");
     if (!succeeds(workspace.services(), [&] { requireLatestProgram(host); })) return;
-    if (workspace.document().HasChanged() && (!agreesToSave(workspace) || !workspace.SaveProjectFile()))
-        return;
+    if (workspace.document().HasChanged() && agreesToSave(workspace)) workspace.SaveProjectFile();
+    if (workspace.document().HasChanged()) return;
     const Path folder = BatchFolder(workspace.DataSource());
     try {
         makeFolder(folder);

@@ -166,6 +166,30 @@ TEST_F(Reports, TheBatchPrintsWhatIsSaved) {
     EXPECT_EQ(told(), "") << "no batch enters anything";
 }
 
+// Nothing waits to be saved then, and what others have changed has an old sheet.
+TEST_F(Reports, TheBatchGoesOnAfterOthersHaveDeletedTheShownTypeOrChangedADeletedOne) {
+    copyOf(typeKey(1), "B2");
+    copyOf(typeKey(1), "B3");
+    EXPECT_TRUE(workspace.SaveProjectFile());
+    workspace.outline().tick(rootKey, true);
+    changeFile("DELETE FROM Spans WHERE Mark = 'B3'");
+    runBatch(workspace, document, [] {});
+    EXPECT_EQ(told(), "Another program has deleted the type \"B3\".");
+    const std::string folder = "Mill Street Batch/Level 2/J7_Level 2_",
+                      both = folder + "B1.pdf|" + folder + "B2.pdf|";
+    EXPECT_EQ(pdfFiles(), both);
+
+    host.answers = {platform::answerYes};
+    deleteType(workspace);
+    changeFile("UPDATE Spans SET Span1 = 12 WHERE Mark = 'B2'");
+    std::filesystem::remove_all(BatchFolder(path));
+    told();
+    host.answers = {platform::answerOK};
+    runBatch(workspace, document, [] {});
+    EXPECT_TRUE(told().ends_with("it was changed in the file meanwhile, and is still there."));
+    EXPECT_EQ(pdfFiles(), both);
+}
+
 TEST_F(Reports, NoNameLeadsOutOfTheBatchFolderOrOverAnotherFile) {
     copyOf(typeKey(1), "B1");
     copyOf(typeKey(1), "B1 (id 1)");
