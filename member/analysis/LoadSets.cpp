@@ -1,12 +1,21 @@
 #include "LoadSets.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "platform/Numbers.h"
 
 namespace selvara {
 
 namespace {
+
+// Rounding moves a place off the support on which it falls, by up to 0.0012 in on a long slope. Beside it,
+// the place would have the shear of one span and be taken for the end of the other.
+bool isSupport(const BeamTables& beam, double place) {
+    constexpr double rounding = 0.01;
+    return std::ranges::any_of(beam.Supports,
+                               [=](double support) { return std::abs(place - support) < rounding; });
+}
 
 // The last station may stand for any place behind it.
 int stationAt(const std::vector<Station>& stations, double position) {
@@ -51,8 +60,10 @@ std::vector<Station> stationsOf(const BeamTables& beam, const std::vector<LoadRe
         positions.insert(positions.end(), {load.StartPosition, load.EndPosition});
         if (load.IsPointLoad || load.StartIntensity == load.EndIntensity) continue;
         const double tenth = (load.EndPosition - load.StartPosition) / 10;
-        for (int i = 1; i < 10; ++i)
-            positions.push_back(platform::roundEven(load.StartPosition + i * tenth, 4));
+        for (int i = 1; i < 10; ++i) {
+            const double place = platform::roundEven(load.StartPosition + i * tenth, 4);
+            if (!isSupport(beam, place)) positions.push_back(place);
+        }
     }
     for (double& position : positions) position = std::clamp(position, 0.0, beam.TotalLength);
     std::sort(positions.begin(), positions.end());

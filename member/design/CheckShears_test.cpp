@@ -65,6 +65,36 @@ TEST_F(CheckShears, SpareOnlyLoadThatLiesEvenlyOnTheDepthBesideASupport) {
         }
 }
 
+// Dead load on equal spans shears by 5 wL / 8 beside the second of three supports, and by 23 wL / 38 beside
+// the last but one of six. There falls a tenth of a drift, which weighs next to nothing; on a slope rounding
+// moves it off the support.
+TEST_F(CheckShears, SpareLoadOnBothSidesOfASupportWhereATenthOfALoadFalls) {
+    struct Case {
+        const char* name;
+        float slope, span;
+        int spans;
+        float driftStart;
+        double share;
+    };
+    const Case cases[] = {
+        {"just behind it", 4, 12, 2, 7, 5 / 8.0},
+        {"just before it", 8, 12, 2, 8, 5 / 8.0},
+        {"far along a member", 4, 52, 5, 206, 23 / 38.0},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        geometry.RedimSpans(0);
+        geometry.Slope(c.slope);
+        for (int i = 1; i <= c.spans; ++i) geometry.Span(i, c.span);
+        loading = clsLoading();
+        loading.Append({.StartingDL = 200, .EndingDL = 200, .EndLocation = c.spans * c.span});
+        loading.Append({.StartingDL = 0.1f, .StartLocation = c.driftStart, .EndLocation = c.driftStart + 10});
+        run();
+        const double depth = 11.875 / 12 * geometry.SlopeCorrection();
+        EXPECT_NEAR(std::abs(design.ControlShear()), 200 * (c.share * c.span - depth), 1);
+    }
+}
+
 // 2000 lb stand 15 in from a support, beside 400 lb/ft of dead load.
 TEST_F(CheckShears, SpareNothingBesideTheConcentratedLoad) {
     loading.Append({.StartingDL = 400, .EndingDL = 400, .EndLocation = span, .LoadDurationIndex = Floor});
