@@ -42,7 +42,8 @@ void CalcSheet::PrintResults() {
         printRow("Right OH", {.MemberKind = overhangMembers, .MemberNumber = geometry.Count(countMembers)});
     const int first = geometry.FirstSpanMember();
     for (int span = first; span <= geometry.LastSpanMember(); ++span)
-        printRow(texts[textSpan] + " " + platform::plain(span - first + 1), {.MemberNumber = span});
+        printRow(texts[textSpan] + " " + platform::plain(span - first + 1),
+                 {.MemberNumber = span, .MaxAbs = true});
 }
 
 }  // namespace selvara

@@ -333,6 +333,21 @@ TEST_F(JoistSheets, CarryLongLoadListOverToTheNextPage) {
     EXPECT_GE(placeOf("(Continuation").from.y, placeOf("Canadian Limit States").to.y);
 }
 
+// 3000 lb in the middle of one of two spans L lift the other by 0.064 M L^2 / EI, with M = 3 PL / 32. The
+// member's own 10 plf hold it down by 0.002 in, and bend it down by as much when it carries nothing else.
+TEST_F(JoistSheets, TellHowFarASpanIsLifted) {
+    geometry.Span(1, 12);
+    geometry.Span(2, 12);
+    useBeam();
+    addLoad({.TypeCode = "P", .StartingLL = 3000, .StartLocation = 6});
+    output.DoDesign();
+    RecordingCanvas paper({11520, 15120}, Surface::printer);
+    EXPECT_TRUE(output.PrintCalc(paper, {0, 1 / 15.0f, 5}, {}, SheetResults::all));
+    const std::string results = linesOf(paper);
+    for (const char* deflection : {"\nSpan 2|-0.055|", "|-0.053|"})
+        EXPECT_NE(results.find(deflection), std::string::npos) << results;
+}
+
 // A design whose checks a test fills in.
 class MadeUpDesign : public clsDesign {
 public:
