@@ -223,8 +223,8 @@ void JoistSheet::printRatedDeflections(const LargestDeflection& live, const Larg
                                        DeflectionMark mark) {
     const auto print = [&](const LargestDeflection& deflection, int column, double bars) {
         printDeflection(deflection, column, column + 3, mark);
-        const double allowable = roundEven(deflection.Allowable, 2);
-        if (allowable != 0) DrawRatingBar(canvas, std::abs(deflection.Value / allowable), bars);
+        if (deflection.Allowable != 0)
+            DrawRatingBar(canvas, std::abs(deflection.Value / deflection.Allowable), bars);
     };
     print(live, liveLoadColumn, liveLoadBars);
     print(total, columns.totalLoad, totalLoadBars);

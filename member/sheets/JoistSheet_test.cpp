@@ -348,6 +348,36 @@ TEST_F(JoistSheets, TellHowFarASpanIsLifted) {
         EXPECT_NE(results.find(deflection), std::string::npos) << results;
 }
 
+// 10 ft / 900 are 0.1333 in, and 10 ft / 820 are 0.1463: rounded to 0.01 in they would be off by 2.5 %.
+TEST_F(JoistSheets, DrawARedBarWhereADeflectionFails) {
+    constexpr std::int32_t red = 0x0000FF;
+    geometry.Span(1, 10);
+    useBeam();
+    const auto designUnder = [&](double plf) {
+        const auto load = static_cast<float>(plf);
+        input.Loading = {};
+        addLoad({.StartingLL = load, .EndingLL = load, .EndLocation = 10});
+        output.ResetAnalysis(false, true);
+        output.DoDesign();
+        return output.Design().MaximumDeflectionLL();
+    };
+    for (const double plf : {100, -100})
+        for (const float ratio : {900.0f, 820.0f})
+            for (const auto& [share, passes] : {std::pair{1.003, true}, {1.007, false}}) {
+                SCOPED_TRACE(testing::Message() << plf << ": " << share << " of L / " << ratio);
+                output.Design().DeflectionCriteriaLL(ratio);
+                const LargestDeflection deflection = designUnder(plf);
+                designUnder(plf * share * deflection.Allowable / std::abs(deflection.Value));
+                const RecordingCanvas paper = printed();
+                const bool hasRedBar =
+                    std::ranges::any_of(paper.steps, [](const RecordingCanvas::Step& step) {
+                        return step.kind == RecordingCanvas::Step::box && step.brush.colour == red;
+                    });
+                EXPECT_EQ(output.sheetIsForUse(), passes);
+                EXPECT_EQ(hasRedBar, !passes);
+            }
+}
+
 // A design whose checks a test fills in.
 class MadeUpDesign : public clsDesign {
 public:
