@@ -56,6 +56,7 @@ set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Sizes engineered-wood joists, beams, head
 set(CPACK_PACKAGE_DESCRIPTION "A designer describes a member. Selvara analyses it under the load
 combinations of the building code, finds the products that work, rates the
 floor and prints the sheet that an engineer signs.")
+set(CPACK_DEBIAN_PACKAGE_SECTION science)
 set(CPACK_STRIP_FILES ON)
 set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
