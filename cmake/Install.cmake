@@ -5,6 +5,7 @@ set(private lib/selvara)
 set(data ${CMAKE_INSTALL_DATADIR}/selvara)
 set(applications ${CMAKE_INSTALL_DATADIR}/applications)
 set(icons ${CMAKE_INSTALL_DATADIR}/icons/hicolor/scalable/apps)
+set(file_types ${CMAKE_INSTALL_DATADIR}/mime/packages)
 set(documents ${CMAKE_INSTALL_DATADIR}/doc/selvara)
 
 # install_link(<link> <target>), both below the prefix
@@ -19,7 +20,7 @@ function(install_link link target)
 endfunction()
 
 # The folders that are missing are open to all users, whatever umask root has.
-set(folders ${CMAKE_INSTALL_BINDIR} ${private}/bin ${data} ${applications} ${icons} ${documents})
+set(folders ${CMAKE_INSTALL_BINDIR} ${private}/bin ${data} ${applications} ${icons} ${file_types} ${documents})
 install(CODE "set(folders ${folders})")
 install(CODE [[
     foreach(folder IN LISTS folders)
@@ -44,6 +45,7 @@ install_link(${CMAKE_INSTALL_BINDIR}/Selvara ${private}/bin/Selvara)
 install_link(${private}/data ${data})
 
 install(FILES data/selvara.desktop DESTINATION ${applications})
+install(FILES data/selvara.xml DESTINATION ${file_types})
 install(FILES member/window/pictures/Selvara.svg DESTINATION ${icons} RENAME selvara.svg)
 install(FILES data/copyright DESTINATION ${documents})
 
