@@ -266,7 +266,8 @@ DetailsRead LoadWebDesigns(Services& services, const JobFile& job, int member,
     result.found = sortByNumber(rows) &&
                    std::ranges::all_of(rows, [&](const WebRow& row) { return fits(row, materials); });
     if (!result.found) {
-        services.messages.ReportMessage(services.texts.sGetmessage(textStoredWebsDoNotFit), boxExclamation);
+        services.messages.ReportMessage(services.texts.sGetmessage(textStoredWebsDoNotFit), boxExclamation,
+                                        {.title = services.texts.caption(titleStoredWebs)});
         return result;
     }
     design.Materials.Webs.clear();

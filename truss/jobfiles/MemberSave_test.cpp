@@ -262,6 +262,7 @@ TEST_F(MemberSave, WebsThatDoNotFitTheMaterialsAreNotTaken) {
         "RightEndType = 1 WHERE WebNumber = 2",
         "WebNumber = 1",
     };
+    const MessageRoutine::Shown shown(services.messages, host);
     for (const char* change : changes) {
         SCOPED_TRACE(change);
         ASSERT_TRUE(save(InputCopy::keep));
@@ -270,6 +271,7 @@ TEST_F(MemberSave, WebsThatDoNotFitTheMaterialsAreNotTaken) {
         EXPECT_FALSE(loadWebs(back).found);
         EXPECT_EQ(back, StoredDesign{});
         EXPECT_EQ(takeMessages(), line(6045));
+        EXPECT_EQ(host.asked.back().title + "\n", line(6046));
     }
 }
 

@@ -16,7 +16,7 @@ constexpr TextId textChordsNotSaved{34508};
 constexpr TextId textMemberNotListed{34509};
 constexpr TextId textNoMemberToClear{34510};
 constexpr TextId textDetailsNotCleared{34511};
-constexpr TextId textStoredWebsDoNotFit{6045};
+constexpr TextId textStoredWebsDoNotFit{6045}, titleStoredWebs{6046};
 
 constexpr TextId textSupplementTitle{53001}, textDesignedOn{53004};
 constexpr TextId textTransferNameOfSeries4{52001};
