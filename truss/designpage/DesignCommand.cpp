@@ -18,6 +18,7 @@
 #include "truss/matching/MatchedDesign.h"
 #include "truss/materials/MaterialsForm.h"
 #include "truss/materials/StoredChoices.h"
+#include "truss/output/FailureReasons.h"
 #include "truss/printing/OutputSources.h"
 #include "truss/services/ErrorTraps.h"
 #include "truss/workspace/JobLists.h"
@@ -117,6 +118,7 @@ public:
         const bool isStored = designAndStore();
         if (!isStored || storedLayout() != before)
             TakeBackMatched(context.file, context.job.identity.MemberTypeIDIndex);
+        if (context.run.isFinished) reportSpanError(context.layout());
         return isStored;
     }
 

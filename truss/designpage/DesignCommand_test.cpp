@@ -178,6 +178,30 @@ TEST_F(DesignCommands, ALockedLayoutThatFailsIsStoredForAnotherDay) {
     EXPECT_EQ(engine.forms.gfrmPanels.grdTopPanels.GetText(1, lengthRow), "23.8300\"");
 }
 
+// Twelve panels, of which each is that much too long.
+TEST_F(DesignCommands, TellsOnceThatALockedLayoutMissesTheSpanAndStillRests) {
+    const std::pair<double, std::string> cases[] = {
+        {0, ""},
+        {0.02, ""},
+        {0.025, "Design Span Error: A DESIGN SPAN ERROR HAS OCCURRED. - VALIDATE DESIGN\n"},
+    };
+    workspace.SetLockButton(Lock::panels, true);
+    for (const auto& [tooLong, message] : cases) {
+        SCOPED_TRACE(tooLong);
+        for (const Chord chord : bothChords)
+            gridOf(engine.forms.gfrmPanels, chord).SetText(1, lengthRow, format(23.8333 + tooLong, "0.0000"));
+        click();
+        EXPECT_TRUE(workspace.isDesigned()) << results();
+        std::string told;
+        for (const auto& box : std::exchange(host.asked, {})) told += box.title + ": " + box.text + "\n";
+        EXPECT_EQ(told, message);
+    }
+
+    engine.forms.gfrmPanels.grdTopPanels.SetText(1, quantityRow, "1");
+    click();
+    EXPECT_TRUE(said().ends_with(wording(5502) + "\r\n")) << "there is no layout that could miss it";
+}
+
 // The search does not look at the bearings, and finds its layout passing.
 TEST_F(DesignCommands, AnOverloadedClipFailsTheTruss) {
     host.change(propertyFile,

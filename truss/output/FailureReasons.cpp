@@ -5,7 +5,6 @@
 
 #include "ClipRoom.h"
 #include "TextNumbers.h"
-#include "platform/Texts.h"
 #include "truss/geometry/MeshQuestions.h"
 #include "truss/geometry/VerticalWebs.h"
 #include "truss/records/InputQuestions.h"
@@ -27,7 +26,8 @@ double spanError(const LayoutContext& context) {
 }
 
 // A truss that is too short or too long is laid so that both of its clips rest, if that is possible.
-bool missesSupports(const LayoutContext& context, double error) {
+bool missesSupports(const LayoutContext& context) {
+    const double error = spanError(context);
     const auto shift = error < 0 ? &ClipRoom::intoSpan : &ClipRoom::outward;
     double room = 0;
     for (End end : bothEnds) room += clipRoom(context.input, context.mesh.bearings, end).*shift;
@@ -65,11 +65,8 @@ bool verticalWebLeans(const LayoutContext& context, End end) {
 
 }  // namespace
 
-FailureReasons DesignFailureReasons(const LayoutContext& context, const RunVerdict& verdict,
-                                    SpanMessage spanMessage) {
+FailureReasons DesignFailureReasons(const LayoutContext& context, const RunVerdict& verdict) {
     const WebAngleResults& webs = context.mesh.webAngles;
-    const double error = spanError(context);
-    const bool missesSpan = missesSupports(context, error);
     const bool hasLeaningWeb = verticalWebLeans(context, End::left) || verticalWebLeans(context, End::right);
     const std::pair<bool, TextId> findings[] = {
         {webs.WebChordAngleFlag, textReasonWebChordAngle},
@@ -79,7 +76,7 @@ FailureReasons DesignFailureReasons(const LayoutContext& context, const RunVerdi
         {context.mesh.bearings.BearingFailureFlag, textReasonEndPanel},
         {verdict.controllingPercent > context.control.OverloadCapacityLimit, textReasonOverload},
         {verdict.Quillory, textReasonSpecialEnds},
-        {missesSpan, textReasonSpan},
+        {missesSupports(context), textReasonSpan},
         {missesLeftSupport(context), textReasonLeftSupport},
         {hasLeaningWeb, textReasonLeaningWeb},
     };
@@ -92,13 +89,13 @@ FailureReasons DesignFailureReasons(const LayoutContext& context, const RunVerdi
     }
     const bool isValid = !lines.any();
     if (verdict.OutputIncomplete) add(context.services.texts.caption(textReasonNoOutputs));
-
-    if (spanMessage == SpanMessage::shown && context.control.FixedLayoutDesigned && !missesSpan &&
-        std::abs(error) > unnoticedSpanError) {
-        context.services.messages.ReportMessage(
-            platform::upper("A design span error has occurred. - Validate Design"), platform::boxInformation);
-    }
     return {isValid, lines.text.words};
+}
+
+void reportSpanError(const LayoutContext& context) {
+    if (std::abs(spanError(context)) <= unnoticedSpanError || missesSupports(context)) return;
+    context.services.messages.ReportMessage("A DESIGN SPAN ERROR HAS OCCURRED. - VALIDATE DESIGN",
+                                            platform::boxInformation, {.title = "Design Span Error"});
 }
 
 }  // namespace trelvapi

@@ -16,12 +16,10 @@ struct FailureReasons {
     std::string text;     // numbered lines, each after a line break
 };
 
-enum class SpanMessage {
-    quiet,
-    shown
-};  // for a user's layout that misses the span by what the supports allow
+FailureReasons DesignFailureReasons(const LayoutContext& context, const RunVerdict& verdict);
 
-FailureReasons DesignFailureReasons(const LayoutContext& context, const RunVerdict& verdict,
-                                    SpanMessage spanMessage = SpanMessage::quiet);
+// Tells the user when a layout of theirs misses the span by no more than its supports allow, which is no
+// reason to fail.
+void reportSpanError(const LayoutContext& context);
 
 }  // namespace trelvapi

@@ -48,7 +48,8 @@ TEST(FailureReasons, AUsersLayoutMayMissTheSpanByHalfOfEachSupport) {
     truss.records.input.RightEnd.SupportWidth = 4;
     for (const Case& c : cases) {
         truss.records.input.ClearSpan = 288 + c.error;
-        EXPECT_EQ(DesignFailureReasons(truss.context().layout(), {}, SpanMessage::shown).isValid, c.isValid);
+        EXPECT_EQ(DesignFailureReasons(truss.context().layout(), {}).isValid, c.isValid);
+        reportSpanError(truss.context().layout());
         EXPECT_EQ(truss.takeMessages(), c.message);
     }
 }
