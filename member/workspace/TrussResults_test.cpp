@@ -250,15 +250,20 @@ TEST_F(TrussResults, EachDesignIsOfTheKindOfItsRecord) {
     static_cast<MemberValues&>(record()) = truss;
     record().Depth = 48;
     record().Width = 3.5f;  // a joist of this section is too slender
-    answer = [](mirevo::Member& member) {
-        EXPECT_EQ(member.Products_Count(), 1);
-        EXPECT_EQ(member.Settings()->StructuralClass, mirevo::SC_Residential);
-        EXPECT_EQ(member.Settings()->SheathingPanelID, 4);
-        return workingTruss(member);
-    };
-    workspace.document().design();
-    EXPECT_EQ(design().ProductName(), "48 INCH Vek-QW T");
-    EXPECT_TRUE(design().OK());
+    constexpr int upperFloorsOfOffices = 23;
+    for (const auto& [occupancy, structure] : {std::pair{record().AppClassID, mirevo::SC_Residential},
+                                               {upperFloorsOfOffices, mirevo::SC_Commercial}}) {
+        record().AppClassID = occupancy;
+        answer = [&](mirevo::Member& member) {
+            EXPECT_EQ(member.Products_Count(), 1);
+            EXPECT_EQ(member.Settings()->StructuralClass, structure);
+            EXPECT_EQ(member.Settings()->SheathingPanelID, 4);
+            return workingTruss(member);
+        };
+        workspace.document().design();
+        EXPECT_EQ(design().ProductName(), "48 INCH Vek-QW T");
+        EXPECT_TRUE(design().OK());
+    }
     EXPECT_EQ(told(), "");
 }
 
