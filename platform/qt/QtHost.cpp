@@ -1,12 +1,5 @@
 #include "QtHost.h"
 
-#include <dlfcn.h>
-#include <poll.h>
-#include <sys/eventfd.h>
-#include <sys/signalfd.h>
-#include <unistd.h>
-#include <xcb/xcb.h>
-
 #include <QApplication>
 #include <QDesktopServices>
 #include <QDir>
@@ -15,25 +8,16 @@
 #include <QInputDialog>
 #include <QLineEdit>
 #include <QMessageBox>
-#include <QPointer>
-#include <QSessionManager>
 #include <QSettings>
-#include <QSocketNotifier>
 #include <QStandardPaths>
-#include <QThread>
 #include <QTimer>
 #include <algorithm>
-#include <array>
 #include <clocale>
 #include <cmath>
-#include <csignal>
-#include <cstdlib>
-#include <future>
 #include <set>
-#include <thread>
-#include <utility>
 
 #include "QtText.h"
+#include "SessionApplication.h"
 #include "platform/Error.h"
 #include "platform/FileRequest.h"
 #include "platform/ProcessHost.h"
@@ -222,35 +206,11 @@ private:
 };
 
 // What fails while a window draws itself or handles a key would end the program with all unsaved work.
-class WindowApplication : public QApplication {
+class WindowApplication : public SessionApplication {
 public:
-    using QApplication::QApplication;
+    using SessionApplication::SessionApplication;
 
     std::function<void(Text failure)> tell;
-    std::function<void()> whenSessionEnds = [] {};
-    bool sessionEnds = false;
-    const pid_t process = ::getpid();
-
-    // From outside, this event comes only when the session ends.
-    bool event(QEvent* event) override {
-        if (event->type() != QEvent::Quit || !event->spontaneous()) return QApplication::event(event);
-        endSession();
-        return true;
-    }
-
-    // The desktop is gone by then, so that nobody would see what a window asks before it closes. The process
-    // is ended soon, too: what is to be kept cannot wait until the running commands have returned. Another
-    // thread, which would end the process next, waits until the one with the windows and their data is done.
-    void endSession() {
-        if (QThread::currentThread() != thread()) {
-            const std::shared_future<void> mayGoOn = over;
-            QMetaObject::invokeMethod(this, &WindowApplication::endSession, Qt::QueuedConnection);
-            return mayGoOn.wait();
-        }
-        if (std::exchange(sessionEnds, true)) return;
-        guard(whenSessionEnds);
-        exit();
-    }
 
     bool notify(QObject* receiver, QEvent* event) override {
         bool handled = true;
@@ -283,8 +243,6 @@ private:
 
     std::set<std::string> told;
     std::set<QObject*> closing;
-    std::promise<void> life;  // is never fulfilled, and so ends the waiting when it is dropped
-    const std::shared_future<void> over{life.get_future()};
 };
 
 class WindowHost : public QtHost {
@@ -405,49 +363,6 @@ WindowApplication* windowApplication() {
     return dynamic_cast<WindowApplication*>(QCoreApplication::instance());
 }
 
-const int noteOfEnd = ::eventfd(0, EFD_CLOEXEC);  // can be read when the process is to end
-constexpr unsigned secondsToEnd = 30;
-
-// Not in the copy of the process that starts another program.
-void endSessionWithProcess() {
-    WindowApplication* application = windowApplication();
-    if (!application || application->process != ::getpid()) return;
-    ::eventfd_write(noteOfEnd, 1);
-    application->endSession();
-}
-
-// A drive that doesn't answer can hold the thread of the windows, and neither a signal nor the loss of the
-// display gets through to it then. Another thread looks out for both, and ends the process when that one has
-// not in time: the program cannot be started anew before it is gone.
-void endInTime(const QGuiApplication& application, const sigset_t& endings) {
-    const auto* const x11 = application.nativeInterface<QNativeInterface::QX11Application>();
-    xcb_connection_t* const display = x11 ? x11->connection() : nullptr;
-    std::array signs{pollfd{noteOfEnd, POLLIN, 0}, pollfd{::signalfd(-1, &endings, SFD_CLOEXEC), POLLIN, 0},
-                     pollfd{display ? ::xcb_get_file_descriptor(display) : -1, POLLRDHUP, 0}};
-    std::thread([signs]() mutable {
-        while (::poll(signs.data(), signs.size(), -1) < 0) continue;
-        ::sleep(secondsToEnd);
-        std::_Exit(EXIT_FAILURE);
-    }).detach();
-}
-
-// A signal comes in the middle of anything. So it is only noted, and the event loop ends the process when it
-// reads the note: also behind a dialog of the desktop, or in the middle of a batch.
-void endProcessBySignals(WindowApplication& application) {
-    auto* reader = new QSocketNotifier(noteOfEnd, QSocketNotifier::Read, &application);
-    QObject::connect(reader, &QSocketNotifier::activated, &application, [&application] {
-        if (!application.sessionEnds) ::_exit(EXIT_SUCCESS);  // else what is not saved is just being kept
-    });
-    sigset_t endings;
-    ::sigemptyset(&endings);
-    for (const int signal : {SIGHUP, SIGINT, SIGTERM}) {
-        ::sigaddset(&endings, signal);
-        const auto former = std::signal(signal, [](int) { ::eventfd_write(noteOfEnd, 1); });
-        if (former == SIG_IGN) std::signal(signal, SIG_IGN);  // as "nohup" wants it
-    }
-    endInTime(application, endings);
-}
-
 }  // namespace
 
 std::unique_ptr<Host> terminalHost(int argc, char** argv) {
@@ -476,37 +391,4 @@ void guarded(const std::function<void()>& steps) {
     application ? void(application->guard(steps)) : steps();
 }
 
-void joinSession(QObject& program, const std::function<bool()>& mayEnd, const std::function<void()>& ends) {
-    // Some desktops want to know twice, or end the session whatever the answer is: then nobody may be asked.
-    const auto answer = [mayEnd](QSessionManager& session) {
-        if (session.allowsInteraction() && !mayEnd()) session.cancel();
-    };
-    // Qt adds an option of its own, which would be taken for the name of a file.
-    const auto tellHowToStart = [](QSessionManager& session) {
-        session.setRestartCommand({QCoreApplication::applicationFilePath()});
-    };
-    QObject::connect(qApp, &QGuiApplication::commitDataRequest, &program, answer, Qt::DirectConnection);
-    QObject::connect(qApp, &QGuiApplication::saveStateRequest, &program, tellHowToStart,
-                     Qt::DirectConnection);
-    WindowApplication* application = windowApplication();
-    if (!application) return;
-    application->whenSessionEnds = [ends, alive = QPointer(&program)] {
-        if (alive) ends();
-    };
-    endProcessBySignals(*application);
-}
-
 }  // namespace platform
-
-// Qt and GTK end the process as soon as they lose the display, in whichever thread finds out, and tell the
-// program nothing. They call these two for it, which take the place of those in the C library.
-void exit(int status) noexcept {
-    platform::endSessionWithProcess();
-    reinterpret_cast<decltype(&exit)>(::dlsym(RTLD_NEXT, "exit"))(status);
-    std::abort();
-}
-
-void _exit(int status) {
-    platform::endSessionWithProcess();
-    std::_Exit(status);
-}
