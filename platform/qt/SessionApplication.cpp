@@ -45,7 +45,8 @@ void endInTime(const QGuiApplication& application, const sigset_t& endings) {
     xcb_connection_t* const display = x11 ? x11->connection() : nullptr;
     std::array signs{pollfd{noteOfEnd, POLLIN, 0}, pollfd{::signalfd(-1, &endings, SFD_CLOEXEC), POLLIN, 0},
                      pollfd{display ? ::xcb_get_file_descriptor(display) : -1, POLLRDHUP, 0}};
-    std::thread([signs]() mutable {
+    std::thread([signs, endings]() mutable {
+        ::pthread_sigmask(SIG_BLOCK, &endings, nullptr);  // a second signal would cut the half minute short
         while (::poll(signs.data(), signs.size(), -1) < 0) continue;
         ::sleep(secondsToEnd);
         std::_Exit(EXIT_FAILURE);

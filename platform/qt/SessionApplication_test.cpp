@@ -20,6 +20,12 @@
 namespace platform {
 namespace {
 
+std::unique_ptr<Host> start() {
+    setenv("QT_QPA_PLATFORM", "offscreen", 1);
+    static char program[] = "test", *arguments[] = {program};
+    return windowHost(1, arguments);
+}
+
 class SessionApplicationTest : public testing::Test {
 protected:
     SessionApplicationTest() {
@@ -36,9 +42,7 @@ TEST_F(SessionApplicationTest, TheEndOfTheSessionAsksNothingThatNobodyCouldAnswe
         void closeEvent(QCloseEvent*) override { asked = true; }
         bool asked = false;
     };
-    setenv("QT_QPA_PLATFORM", "offscreen", 1);
-    static char program[] = "test", *arguments[] = {program};
-    const std::unique_ptr<Host> host = windowHost(1, arguments);
+    const std::unique_ptr<Host> host = start();
     Asking window;
     window.show();
     int answer = 0;
@@ -59,11 +63,19 @@ TEST_F(SessionApplicationTest, TheEndOfTheSessionAsksNothingThatNobodyCouldAnswe
     EXPECT_FALSE(window.asked);
 }
 
+// From here on this thread, and each that it starts, leaves the signal alone.
+void block(int signal) {
+    sigset_t blocked;
+    ::sigemptyset(&blocked);
+    ::sigaddset(&blocked, signal);
+    ::pthread_sigmask(SIG_BLOCK, &blocked, nullptr);
+}
+
 void callFromLibrary(const char* end) {
     reinterpret_cast<void (*)(int)>(::dlsym(RTLD_DEFAULT, end))(1);
 }
 
-// Also while a question is open, and when a signal comes on top.
+// Also while a question is open, and when signals come on top.
 TEST_F(SessionApplicationTest, WhateverEndsTheProgramKeepsWhatIsNotSavedOnce) {
     std::thread ofLibrary;
     const struct {
@@ -79,13 +91,14 @@ TEST_F(SessionApplicationTest, WhateverEndsTheProgramKeepsWhatIsNotSavedOnce) {
     };
     const auto run = [&](const std::function<void()>& ending) {
         for (const int signal : {SIGHUP, SIGTERM}) std::signal(signal, SIG_DFL);  // "nohup" ignores one
-        setenv("QT_QPA_PLATFORM", "offscreen", 1);
-        static char program[] = "test", *arguments[] = {program};
         {
-            const std::unique_ptr<Host> host = windowHost(1, arguments);
+            const std::unique_ptr<Host> host = start();
             QWidget window;
             const auto keep = [&] {
                 std::raise(SIGTERM);
+                host->yield(0.01);
+                block(SIGHUP);
+                ::kill(::getpid(), SIGHUP);  // another thread may take it
                 host->yield(0.01);
                 std::cerr << "kept, " << host->ask("Save?", boxYesNoCancel);
             };
@@ -109,9 +122,7 @@ TEST_F(SessionApplicationTest, WhateverEndsTheProgramKeepsWhatIsNotSavedOnce) {
 }
 
 TEST_F(SessionApplicationTest, ACopyOfTheProcessThatFindsNoProgramToStartEndsOnlyItself) {
-    setenv("QT_QPA_PLATFORM", "offscreen", 1);
-    static char program[] = "test", *arguments[] = {program};
-    const std::unique_ptr<Host> host = windowHost(1, arguments);
+    const std::unique_ptr<Host> host = start();
     QWidget window;
     joinSession(
         window, [] { return true; }, [] { std::abort(); });
@@ -143,9 +154,7 @@ TEST_F(SessionApplicationTest, ASilentDriveHoldsNoEndedProcess) {
     };
     const auto run = [](const auto& c) {
         std::signal(SIGTERM, SIG_DFL);
-        setenv("QT_QPA_PLATFORM", "offscreen", 1);
-        static char program[] = "test", *arguments[] = {program};
-        const std::unique_ptr<Host> host = windowHost(1, arguments);
+        const std::unique_ptr<Host> host = start();
         QWidget window;
         joinSession(
             window, [] { return true; }, c.keep);
@@ -160,9 +169,7 @@ TEST_F(SessionApplicationTest, ASilentDriveHoldsNoEndedProcess) {
 
 TEST_F(SessionApplicationTest, AProgramThatIsToOutliveItsTerminalDoes) {
     const auto closeTerminal = [] {
-        setenv("QT_QPA_PLATFORM", "offscreen", 1);
-        static char program[] = "test", *arguments[] = {program};
-        const std::unique_ptr<Host> host = windowHost(1, arguments);
+        const std::unique_ptr<Host> host = start();
         QWidget window;
         std::signal(SIGHUP, SIG_IGN);  // as "nohup" starts it
         joinSession(
@@ -179,6 +186,5 @@ TEST_F(SessionApplicationTest, AProgramThatIsToOutliveItsTerminalDoes) {
 
 // Takes the place of the system's own, so that half a minute lasts a second here.
 unsigned sleep(unsigned seconds) {
-    std::this_thread::sleep_for(std::chrono::seconds(seconds) / 30);
-    return 0;
+    return ::usleep(seconds * 1'000'000 / 30);  // which a signal ends, too
 }
