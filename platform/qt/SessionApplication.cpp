@@ -47,8 +47,11 @@ void endInTime(const QGuiApplication& application, const sigset_t& endings) {
                      pollfd{display ? ::xcb_get_file_descriptor(display) : -1, POLLRDHUP, 0}};
     std::thread([signs, endings]() mutable {
         ::pthread_sigmask(SIG_BLOCK, &endings, nullptr);  // a second signal would cut the half minute short
-        while (::poll(signs.data(), signs.size(), -1) < 0) continue;
-        ::sleep(secondsToEnd);
+        const auto seen = [&](int timeout) { return ::poll(signs.data(), signs.size(), timeout) > 0; };
+        do {
+            while (!seen(-1)) continue;
+            ::sleep(secondsToEnd);
+        } while (!seen(0));  // a debugger has taken the signal for itself
         std::_Exit(EXIT_FAILURE);
     }).detach();
 }

@@ -64,11 +64,12 @@ TEST_F(SessionApplicationTest, TheEndOfTheSessionAsksNothingThatNobodyCouldAnswe
 }
 
 // From here on this thread, and each that it starts, leaves the signal alone.
-void block(int signal) {
+sigset_t block(int signal) {
     sigset_t blocked;
     ::sigemptyset(&blocked);
     ::sigaddset(&blocked, signal);
     ::pthread_sigmask(SIG_BLOCK, &blocked, nullptr);
+    return blocked;
 }
 
 void callFromLibrary(const char* end) {
@@ -179,6 +180,22 @@ TEST_F(SessionApplicationTest, AProgramThatIsToOutliveItsTerminalDoes) {
         std::_Exit(2);
     };
     EXPECT_EXIT(closeTerminal(), testing::ExitedWithCode(2), "");
+}
+
+TEST_F(SessionApplicationTest, ASignalThatADebuggerTakesForItselfEndsNothing) {
+    const auto interrupt = [] {
+        const sigset_t taken = block(SIGINT);
+        const std::unique_ptr<Host> host = start();
+        QWidget window;
+        joinSession(
+            window, [] { return true; }, [] {});
+        ::kill(::getpid(), SIGINT);
+        host->yield(0.1);
+        ::sigwaitinfo(&taken, nullptr);
+        host->yield(1.5);
+        std::_Exit(2);
+    };
+    EXPECT_EXIT(interrupt(), testing::ExitedWithCode(2), "");
 }
 
 }  // namespace
