@@ -13,6 +13,7 @@
 #include "platform/Host.h"
 #include "platform/qt/Pictures.h"
 #include "platform/qt/QtHost.h"
+#include "platform/qt/SessionApplication.h"
 
 namespace selvara {
 namespace {

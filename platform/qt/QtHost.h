@@ -6,7 +6,6 @@
 #include "platform/Host.h"
 
 class QDialog;
-class QObject;
 
 namespace platform {
 
@@ -28,12 +27,5 @@ bool isIdle();
 // is told once, with the advice to save, as is one that leaves the handler of an event. Only a program with
 // windows does so; a test gets the failure.
 void guarded(const std::function<void()>& steps);
-
-// Takes part in the user's session for as long as the program lives. When the user logs out, `mayEnd` can ask
-// about unsaved work, and False keeps the session, too. `ends` runs once, when the session ends at last, the
-// display breaks or a signal ends the program: what still asks then gets no answer. After a signal or the
-// loss of an X display the process ends within half a minute, whatever holds it. The next session starts the
-// program without a file.
-void joinSession(QObject& program, const std::function<bool()>& mayEnd, const std::function<void()>& ends);
 
 }  // namespace platform

@@ -15,6 +15,7 @@
 #include <thread>
 
 #include "QtHost.h"
+#include "SessionApplication.h"
 #include "platform/TemporaryFolder.h"
 
 namespace platform {
