@@ -1,6 +1,7 @@
 #include "FileLock.h"
 
 #include <fcntl.h>
+#include <sys/sysmacros.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -68,8 +69,8 @@ FileLock::Found FileLock::openAnew(const Path& path, struct stat& status) {
     const bool isKnown = ::fstat(descriptor, &status) == 0;
     struct flock lock = lockFor(false);  // refused to who has the file for himself, and needs no news of it
     ::fcntl(descriptor, F_OFD_SETLK, &lock);
-    // The lock isn't enough after the network was gone for a while.
-    ::posix_fadvise(descriptor, 0, 0, POSIX_FADV_DONTNEED);
+    // The lock isn't enough after the network was gone for a while. A drive of this computer has a device.
+    if (major(status.st_dev) == 0) ::posix_fadvise(descriptor, 0, 0, POSIX_FADV_DONTNEED);
     ::close(descriptor);
     return isKnown ? Found::yes : Found::no;
 }
