@@ -14,6 +14,7 @@
 #include <csignal>
 #include <cstdarg>
 #include <cstdio>
+#include <cstring>
 #include <fstream>
 #include <thread>
 
@@ -729,7 +730,6 @@ TEST_F(DatabaseTest, NothingStaysOfWhatAFullServerRefusesAtTheEnd) {
 }
 
 TEST_F(DatabaseTest, ADriveThatDoesNotAnswerIsNoOtherFile) {
-    if (!SilentDrive::canBeHad()) GTEST_SKIP() << "Without terminals no drive is silent.";
     {
         const SilentDrive drive(path);
         EXPECT_EQ(errorOf([&] { db.version(); }), errDisk);
@@ -743,10 +743,17 @@ TEST_F(DatabaseTest, ADriveThatDoesNotAnswerIsNoOtherFile) {
     });
     drive.reset();
     EXPECT_EQ(marks(), "B ");
+}
 
-    std::filesystem::remove(path);
-    std::filesystem::create_symlink(path, path);  // it cannot be opened, which is an answer
-    EXPECT_FALSE(db.version());
+TEST_F(DatabaseTest, WhyAFileCannotBeOpenedTellsWhetherItsDriveAnswers) {
+    for (const int silence : {EAGAIN, ECONNABORTED, EHOSTDOWN, EIO, ENOTCONN, ETIMEDOUT}) {
+        const SilentDrive drive(path, silence);
+        EXPECT_EQ(errorOf([&] { db.version(); }), errDisk) << std::strerror(silence);
+    }
+    for (const int answer : {EACCES, EINVAL, ELOOP, ENOENT, ESTALE}) {
+        const SilentDrive drive(path, answer);
+        EXPECT_FALSE(db.version()) << std::strerror(answer);
+    }
 }
 
 TEST_F(DatabaseTest, AFileThatCanOnlyBeReadSaysSo) {

@@ -1,9 +1,9 @@
 // Drives that fail, for tests.
 #pragma once
 #include <fcntl.h>
-#include <stdlib.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <vector>
 
 #include "platform/Files.h"
@@ -30,25 +30,18 @@ inline void pullDriveOf(const Path& file) {
     ::close(unreadable);
 }
 
-// While it lives, the file cannot be opened, as on a drive that doesn't answer.
+// While it lives, the file cannot be opened, as on a drive that doesn't answer. One at a time.
 class SilentDrive {
 public:
-    static bool canBeHad() { return std::filesystem::exists("/dev/pts/ptmx"); }  // not in every chroot
+    static bool canBeHad() { return true; }
 
-    explicit SilentDrive(const Path& file) : file(file), away(file.string() + ".away") {
-        std::filesystem::rename(file, away);
-        std::filesystem::create_symlink(::ptsname(terminal), file);  // which is locked, and fails with EIO
-    }
-    ~SilentDrive() {
-        std::filesystem::rename(away, file);
-        ::close(terminal);
-    }
+    explicit SilentDrive(const Path& file, int answer = EHOSTDOWN);
+    ~SilentDrive();
     SilentDrive(const SilentDrive&) = delete;
     SilentDrive& operator=(const SilentDrive&) = delete;
 
-private:
-    const Path file, away;
-    const int terminal = ::posix_openpt(O_RDWR | O_NOCTTY | O_CLOEXEC);
+    const Path file;
+    const int answer;
 };
 
 }  // namespace platform
