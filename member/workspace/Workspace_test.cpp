@@ -159,7 +159,6 @@ TEST_F(WorkspaceTest, ADeadDriveIsToldOnceForEachSave) {
 }
 
 TEST_F(WorkspaceTest, WorkGoesOnBesideADriveThatDoesNotAnswer) {
-    if (!platform::SilentDrive::canBeHad()) GTEST_SKIP() << "Without terminals no drive is silent.";
     {
         const platform::SilentDrive drive(path);
         span("9");

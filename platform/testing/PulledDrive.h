@@ -33,8 +33,6 @@ inline void pullDriveOf(const Path& file) {
 // While it lives, the file cannot be opened, as on a drive that doesn't answer. One at a time.
 class SilentDrive {
 public:
-    static bool canBeHad() { return true; }
-
     explicit SilentDrive(const Path& file, int answer = EHOSTDOWN);
     ~SilentDrive();
     SilentDrive(const SilentDrive&) = delete;
