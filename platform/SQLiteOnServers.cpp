@@ -51,6 +51,7 @@ int statOnAnyServer(const char* path, struct stat* status) {
         for (const Path& asked : {Path(file.parent_path()), file}) {
             struct statx anew {};
             ::statx(AT_FDCWD, asked.c_str(), AT_STATX_FORCE_SYNC, STATX_BASIC_STATS, &anew);
+            if (anew.stx_dev_major != 0) break;  // a drive of this computer has a device
         }
     return systemStat(path, status);
 }
