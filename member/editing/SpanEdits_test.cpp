@@ -402,7 +402,7 @@ TEST_F(Spans, EachEndHasItsBitOfTheBearingLocation) {
 TEST_F(Spans, ASupportThatWasOnlyTriedIsAsItWasSaved) {
     constexpr int wall = 0, beam = 1;
     enterSpans({"12", "12"});
-    record().SType[2] = supportOnBeam;  // the other two are 0, as in older files
+    record().SType[2] = supportOnBeam;  // nobody has chosen the other two: they are 0
     saveAndReopen();
     const auto saved = record().SType;
     for (const int support : {1, 2, 3}) {

@@ -79,7 +79,8 @@ Choices supportChoices(const MemberValues& record, int support) {
     return chosenByCode(supportTypes(), type == 0 ? wallSupport : type);
 }
 
-// Who comes back to the saved support has entered nothing. Older files hold 0 for a wall.
+// Who comes back to the saved support has entered nothing. One that nobody has chosen is a wall, and saved as
+// 0.
 void chooseSupport(Editing member, int support, int entry) {
     const MemberValues& saved = member.input().InputDetail(savedCopy);
     const bool isSaved = entry == supportChoices(saved, support).Chosen;
