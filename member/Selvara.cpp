@@ -64,8 +64,7 @@ int main(int argc, char** argv) {
         session.setStaleLockTime(0);  // it holds for as long as its process lives
         if (!session.tryLock() && !hasProgram(session)) std::filesystem::remove(lock.toStdString());
         if (!session.isLocked() && !session.tryLock() && session.error() == QLockFile::LockFailedError) {
-            host->ask(std::string("Use Alt-Tab to activate the ") + Application::ProductName +
-                      " session that is already loaded.");
+            host->ask(secondStartMessage(*host));
             return 0;
         }
         return endsAtOnce(host->commandLine()) ? 0 : run(*host);

@@ -7,6 +7,9 @@ namespace selvara {
 // "/t" ends the program at once, before any window.
 bool endsAtOnce(platform::Text commandLine);
 
+// For a start beside a running one, which doesn't open the project that this one was asked for by itself.
+std::string secondStartMessage(const platform::Host& host);
+
 platform::Path ownFolder(const platform::Host& host);  // the program's, in the user's documents
 platform::Path templateFile(const Services& services);
 // The new file is a copy of the template, with the building code for new projects, and replaces whatever is

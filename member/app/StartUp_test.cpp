@@ -82,6 +82,19 @@ TEST_F(StartFile, IsTheNameItselfBeforeItsQuotesGo) {
     EXPECT_TRUE(host.asked.empty());
 }
 
+TEST_F(StartFile, IsNamedToWhoHasTheProgramOpenAlready) {
+    const std::string running = "Use Alt-Tab to activate the Selvara™ session that is already loaded.";
+    const std::string house = file("House.qzd");
+    for (const std::string& line : {house, "/f:" + house}) {
+        host.arguments = line;
+        EXPECT_EQ(secondStartMessage(host), running + " File > Open there opens \"House.qzd\".");
+    }
+    for (const std::string& line : {std::string(), house + "x", host.folders.path().string()}) {
+        host.arguments = line;
+        EXPECT_EQ(secondStartMessage(host), running) << line;
+    }
+}
+
 TEST_F(StartFile, IsNeverMadeInPlaceOfAProjectThatIsOpen) {
     const Path used = file("used.qzd");
     platform::FileLock colleague(used);
