@@ -85,6 +85,7 @@ public:
 
     // Shows what others have saved, but for what was entered here. The results go when the shown type is
     // another one. False when it was deleted: its neighbour is shown, the user is told, and the command ends.
+    // A batch goes on.
     bool refresh();
     // The same before the first entry for a type. False also when the user has not seen it as it is now.
     bool mayEnter();
@@ -115,7 +116,7 @@ public:
     void showGraphs(bool shown);
     void hangers(int end, EndHangers next);
 
-    // Where each design shows the diagrams of all its load cases; null for nowhere.
+    // Where each design shows the diagrams of all its load cases; null for nowhere. A batch shows none.
     PreviewWindows* displayLoadCases = nullptr;
     std::optional<BatchProgress> batch;  // while one is running
 
