@@ -163,8 +163,8 @@ float clsAnalysisEngine::AccumulateLoad(int loadCondition, float spacing, float 
     return analysis.AccumulateLoad(analysis.LoadConditionIndex(0), spacing, from, to, false);
 }
 
-double clsAnalysisEngine::evenLoad(double from, double to) const {
-    return strength.get().evenLoad(from, to);
+double clsAnalysisEngine::evenLoad(double support, double upTo) const {
+    return strength.get().evenLoad(support, upTo);
 }
 
 int clsAnalysisEngine::HoleNumber(float location) const {

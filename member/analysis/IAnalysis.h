@@ -193,9 +193,9 @@ public:
     // The load between two positions under a load condition; downward is negative.
     virtual float AccumulateLoad(int loadCondition, float spacing, float from, float to,
                                  bool unfactored = false) const = 0;
-    // The load per inch that lies on the whole stretch between two positions under the current load
-    // condition, with the member's own; downward is negative.
-    virtual double evenLoad(double /*from*/, double /*to*/) const { return 0; }
+    // The load per inch that lies on the whole stretch from a support to a place on either side of it under
+    // the current load condition, with the member's own; downward is negative.
+    virtual double evenLoad(double /*support*/, double /*upTo*/) const { return 0; }
     virtual int AnalysisType() const { return UpliftAnalysis() ? 7 : 0; }
     // The analysis to copy for a check under a concentrated load; null without one.
     virtual IAnalysis* BasicLoadAnalysis() { return nullptr; }

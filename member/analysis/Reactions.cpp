@@ -110,8 +110,8 @@ float clsAnalysis::AccumulateLoad(int loadCondition, float spacing, float from, 
     return static_cast<float>(accumulate(loadCondition, spacing, from, to, factors));
 }
 
-double clsAnalysis::evenLoad(double from, double to) const {
-    return solved->evenLoad(cursors[walkConditions], from, to);
+double clsAnalysis::evenLoad(double support, double upTo) const {
+    return solved->evenLoad(cursors[walkConditions], support, upTo);
 }
 
 }  // namespace selvara

@@ -115,12 +115,16 @@ StretchForces SolvedBeam::forces(int condition, int station) const {
             fixed.LoadStart + spacing * perSpacing.LoadStart + share * self.LoadStart};
 }
 
-double SolvedBeam::evenLoad(int condition, double from, double to) const {
+double SolvedBeam::evenLoad(int condition, double support, double upTo) const {
+    // Where lengths were rounded, a load may end beside its support: 0.01 ft are 0.17 in on a slope of 12/12.
+    constexpr double rounding = 0.2;
+    const auto [from, to] = std::minmax(support, upTo);
     if (from < -samePosition || to > stationTable.back().Position + samePosition) return 0;
     double least = unlimited, most = -unlimited;
     for (std::size_t i = 1; i < stationTable.size(); ++i) {
         const double start = stationTable[i - 1].Position, end = stationTable[i].Position;
         if (end < from + samePosition || start > to - samePosition) continue;
+        if (std::max(std::abs(start - support), std::abs(end - support)) < rounding) continue;
         const StretchForces now = forces(condition, static_cast<int>(i));
         const double mean = (now.ShearEnd - now.ShearStart) / (end - start);
         LineLoad load{false, start, end, now.LoadStart, 2 * mean - now.LoadStart};
@@ -128,7 +132,7 @@ double SolvedBeam::evenLoad(int condition, double from, double to) const {
         least = std::min({least, load.StartIntensity, load.EndIntensity});
         most = std::max({most, load.StartIntensity, load.EndIntensity});
     }
-    return std::clamp(0.0, least, most);
+    return std::max(least, 0.0) + std::min(most, 0.0);
 }
 
 void SolvedBeam::findZeroShear(int condition) {

@@ -63,7 +63,7 @@ private:
         const double rest = depth - std::abs(x - support);
         if (rest <= 0 || !sparesLoadNearby(isLeft ? 1 : 2, number)) return 0;
         return isLeft ? -rest * beam.evenLoad(support, support + depth)
-                      : rest * beam.evenLoad(support - depth, support);
+                      : rest * beam.evenLoad(support, support - depth);
     }
 
     bool checkSection(float shear, double ofAllLoad, int member, int support) {

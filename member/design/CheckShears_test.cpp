@@ -50,6 +50,7 @@ TEST_F(CheckShears, SpareOnlyLoadThatLiesEvenlyOnTheDepthBesideASupport) {
         {"on the whole span", {{500, 500, 0, 12}}, 500 * (6 - 0.9896)},
         {"in two pieces", {{500, 500, 0, 0.5f}, {500, 500, 0.5f, 12}}, 500 * (6 - 0.9896)},
         {"from 3 in on", {{500, 500, 0.25f, 12}}, 500 * 11.75 * 11.75 / 24},
+        {"beside a rounded support", {{500, 500, 0.014f, 12}}, 500 * (6 - 0.9896)},
         {"falling", {{1200, 0, 0, 12}}, 4800 - (1200 - 98.96) * 0.9896},
         {"a wall", {wall}, 1700 * 11.5 / 12},
         {"a wall under an even load", {wall, {100, 100, 0, 12}}, 1700 * 11.5 / 12 + 100 * (6 - 0.9896)},
