@@ -138,30 +138,26 @@ void BeamAnalysis::LoadObject(DiagramReceiver& diagram, float, float baseUnit, i
     }
 }
 
-// Point loads count together while they stand within 6 inches: the maker's rule.
+// Point loads and walls count together as far as they stand on the same 6 inches: the maker's rule.
 float BeamAnalysis::MaximumConcentratedLoad(float spacing, std::optional<float> location) const {
-    constexpr float together = 6;
-    struct PointLoad {
-        float Position;
-        double Force;
-    };
-    const bool anywhere = !location || *location < 0;
-    std::vector<PointLoad> loads;
-    for (const LoadSet& set : solved->loads()) {
-        for (const MemberLoad& load : set.Loads) {
-            const auto position = static_cast<float>(load.StartPosition);
-            if (load.IsPointLoad && (anywhere || std::abs(position - *location) <= together))
-                loads.push_back({position, load.StartIntensity * (set.SpacingPart == 1 ? spacing : 1)});
-        }
+    constexpr double together = 6;
+    std::vector<LoadRecord> loads;
+    for (LoadRecord load : beam->Loads) {
+        if (!load.IsPointLoad && !load.isWall()) continue;
+        if (location && *location >= 0 && !load.cut(*location - together, *location + together)) continue;
+        loads.push_back(load);
     }
     double largest = 0;
-    for (const PointLoad& first : loads) {
-        double down = 0, up = 0;
-        for (const PointLoad& load : loads) {
-            if (load.Position < first.Position || load.Position > first.Position + together) continue;
-            (load.Force < 0 ? down : up) += std::abs(load.Force);
+    for (const LoadRecord& each : loads) {
+        for (const double from : {each.StartPosition, each.EndPosition - together}) {
+            double down = 0, up = 0;
+            for (LoadRecord load : loads) {
+                if (!load.cut(from, from + together)) continue;
+                const double force = load.resultant() * (load.PerSpacing ? spacing : 1);
+                (force < 0 ? down : up) += std::abs(force);
+            }
+            largest = std::max({largest, down, up});
         }
-        largest = std::max({largest, down, up});
     }
     return static_cast<float>(largest);
 }

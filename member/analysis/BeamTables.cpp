@@ -60,7 +60,6 @@ void BeamTables::appendHole(HoleRecord hole) {
 }
 
 void BeamTables::spreadHoles(const std::vector<LoadRecord>& loads) {
-    constexpr double widestWall = 12;  // that crosses the member, and was entered with its width
     for (HoleRecord& hole : Holes) {
         const bool isRound = hole.Diameter != 0;
         const double reach = (isRound ? hole.Diameter : hole.Width) / 2.0, checked = isRound ? 0 : reach;
@@ -70,9 +69,8 @@ void BeamTables::spreadHoles(const std::vector<LoadRecord>& loads) {
             const double from = std::max(load.StartPosition, hole.Location - reach),
                          to = std::min(load.EndPosition, hole.Location + reach);
             if (from > to + nearPosition) continue;
-            const bool isWall = load.EndPosition - load.StartPosition <= widestWall;
             for (const double place : {from, to}) {
-                if (!isWall && place != load.StartPosition && place != load.EndPosition) continue;
+                if (!load.isWall() && place != load.StartPosition && place != load.EndPosition) continue;
                 hole.LeftEdge = std::min(hole.LeftEdge, place);
                 hole.RightEdge = std::max(hole.RightEdge, place);
             }

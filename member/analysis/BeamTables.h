@@ -19,6 +19,10 @@ constexpr bool isLive(LoadCategory category) {
     return category >= livePart;
 }
 
+// A load on up to this much of a member, measured along it, is a wall that crosses it, or a post, which was
+// entered with its width. 16 in beside a support of clear spans are 27.6 on a slope of 12/12.
+constexpr double widestWall = 28;  // inches
+
 // The dead or the live part of one load.
 struct LoadRecord : LineLoad {
     LoadCategory Category = deadPart;
@@ -27,6 +31,8 @@ struct LoadRecord : LineLoad {
     bool PerSpacing = false;
     bool Replace = false;              // takes the place of the application loads
     std::int32_t ApplicationLoad = 0;  // -1 for the application loads
+
+    bool isWall() const { return !IsPointLoad && EndPosition - StartPosition <= widestWall; }
 };
 
 struct HoleRecord {

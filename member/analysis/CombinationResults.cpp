@@ -163,8 +163,8 @@ float clsAnalysisEngine::AccumulateLoad(int loadCondition, float spacing, float 
     return analysis.AccumulateLoad(analysis.LoadConditionIndex(0), spacing, from, to, false);
 }
 
-double clsAnalysisEngine::evenLoad(double support, double upTo) const {
-    return strength.get().evenLoad(support, upTo);
+double clsAnalysisEngine::evenLoad(double support, double upTo, bool withWalls) const {
+    return strength.get().evenLoad(support, upTo, withWalls);
 }
 
 int clsAnalysisEngine::HoleNumber(float location) const {

@@ -194,8 +194,8 @@ public:
     virtual float AccumulateLoad(int loadCondition, float spacing, float from, float to,
                                  bool unfactored = false) const = 0;
     // The load per inch that lies on the whole stretch from a support to a place on either side of it under
-    // the current load condition, with the member's own; downward is negative.
-    virtual double evenLoad(double /*support*/, double /*upTo*/) const { return 0; }
+    // the current load condition, with the member's own; downward is negative. Walls may be left out.
+    virtual double evenLoad(double /*support*/, double /*upTo*/, bool /*withWalls*/) const { return 0; }
     virtual int AnalysisType() const { return UpliftAnalysis() ? 7 : 0; }
     // The analysis to copy for a check under a concentrated load; null without one.
     virtual IAnalysis* BasicLoadAnalysis() { return nullptr; }
@@ -223,7 +223,7 @@ public:
     virtual float LoadFactorLSD(AnalysisLoadType loadType, bool deadLoadOnly = false) const = 0;
     virtual void LoadObjectQW(const OpenWebCandidate&) {}
 
-    // The largest sum of point loads that stand within 6 inches, near a position or anywhere.
+    // The most that point loads and walls bring on 6 inches, near a position or anywhere.
     virtual float MaximumConcentratedLoad(float spacing, std::optional<float> location = {}) const = 0;
     // "Critical" takes the largest reaction for its duration factor instead of the largest.
     virtual GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,

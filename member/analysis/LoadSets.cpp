@@ -85,10 +85,10 @@ std::vector<LoadSet> loadSets(const std::vector<BeamMember>& members, const std:
         const int part = load.PerSpacing ? 1 : 0;
         auto set = std::find_if(sets.begin(), sets.end(), [&](const LoadSet& each) {
             return each.Category == load.Category && each.DurationIndex == load.DurationIndex &&
-                   each.SpacingPart == part;
+                   each.SpacingPart == part && each.IsWall == load.isWall();
         });
         if (set == sets.end()) {
-            sets.push_back({load.Category, load.DurationIndex, part, {}, {}, {}});
+            sets.push_back({load.Category, load.DurationIndex, part, load.isWall(), {}, {}, {}});
             set = sets.end() - 1;
             set->Terms.resize(members.size());
             set->Stretches.resize(stations.size());

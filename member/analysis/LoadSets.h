@@ -32,7 +32,8 @@ struct StretchLoad {
 struct LoadSet {
     LoadCategory Category = deadPart;
     std::int16_t DurationIndex = Dead;
-    int SpacingPart = 0;                 // 1 for loads per unit of spacing
+    int SpacingPart = 0;  // 1 for loads per unit of spacing
+    bool IsWall = false;
     std::vector<MemberLoad> Loads;       // cut where members meet
     std::vector<LoadTerms> Terms;        // of all loads on each member
     std::vector<StretchLoad> Stretches;  // from each station on; without point loads

@@ -110,8 +110,8 @@ float clsAnalysis::AccumulateLoad(int loadCondition, float spacing, float from, 
     return static_cast<float>(accumulate(loadCondition, spacing, from, to, factors));
 }
 
-double clsAnalysis::evenLoad(double support, double upTo) const {
-    return solved->evenLoad(cursors[walkConditions], support, upTo);
+double clsAnalysis::evenLoad(double support, double upTo, bool withWalls) const {
+    return solved->evenLoad(cursors[walkConditions], support, upTo, withWalls);
 }
 
 }  // namespace selvara

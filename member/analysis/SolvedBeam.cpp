@@ -115,11 +115,12 @@ StretchForces SolvedBeam::forces(int condition, int station) const {
             fixed.LoadStart + spacing * perSpacing.LoadStart + share * self.LoadStart};
 }
 
-double SolvedBeam::evenLoad(int condition, double support, double upTo) const {
+double SolvedBeam::evenLoad(int condition, double support, double upTo, bool withWalls) const {
     // Where lengths were rounded, a load may end beside its support: 0.01 ft are 0.17 in on a slope of 12/12.
     constexpr double rounding = 0.2;
     const auto [from, to] = std::minmax(support, upTo);
     if (from < -samePosition || to > stationTable.back().Position + samePosition) return 0;
+    const LoadCondition& acting = conditions[row(condition)];
     double least = unlimited, most = -unlimited;
     for (std::size_t i = 1; i < stationTable.size(); ++i) {
         const double start = stationTable[i - 1].Position, end = stationTable[i].Position;
@@ -128,11 +129,19 @@ double SolvedBeam::evenLoad(int condition, double support, double upTo) const {
         const StretchForces now = forces(condition, static_cast<int>(i));
         const double mean = (now.ShearEnd - now.ShearStart) / (end - start);
         LineLoad load{false, start, end, now.LoadStart, 2 * mean - now.LoadStart};
+        for (const LoadSet& set : loadTable) {
+            if (withWalls || !set.IsWall || !acting.takes(set.Category, set.DurationIndex)) continue;
+            LineLoad walls{false, start, end, set.Stretches[i - 1].Start, set.Stretches[i - 1].End};
+            if (!acting.limit(set.Category, stationTable[i - 1].Member, walls)) continue;
+            const double factor = set.SpacingPart == 1 ? spacing : 1;
+            load.StartIntensity -= factor * walls.StartIntensity;
+            load.EndIntensity -= factor * walls.EndIntensity;
+        }
         load.cut(from, to);
         least = std::min({least, load.StartIntensity, load.EndIntensity});
         most = std::max({most, load.StartIntensity, load.EndIntensity});
     }
-    return std::max(least, 0.0) + std::min(most, 0.0);
+    return std::clamp(0.0, least, most);
 }
 
 void SolvedBeam::findZeroShear(int condition) {

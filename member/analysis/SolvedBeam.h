@@ -46,7 +46,8 @@ public:
     void apply(double newSpacing, double newWeight);
     bool isApplied() const { return applied; }
     StretchForces forces(int condition, int station) const;
-    double evenLoad(int condition, double support, double upTo) const;  // per inch; 0 where a part is free
+    // Per inch; 0 where a part is free.
+    double evenLoad(int condition, double support, double upTo, bool withWalls) const;
     const std::vector<ZeroShearPoint>& zeroShearPoints() const { return zeroPoints; }
 
 private:

@@ -37,7 +37,7 @@ public:
 
     float AccumulateLoad(int loadCondition, float spacing, float from, float to,
                          bool unfactored) const override;
-    double evenLoad(double support, double upTo) const override;
+    double evenLoad(double support, double upTo, bool withWalls) const override;
     GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,
                                           float memberWeight, bool critical, bool unfactored) override;
     GoverningReaction NetUplift(int support, AnalysisLoadType loadType, float spacing, float memberWeight,

@@ -236,22 +236,25 @@ TEST_F(Analysis, LoadsEachSideOfAHole) {
         float left, right;               // where the web is checked
         double leftOfHole, rightOfHole;  // shear there, for the side with more load
         float post = 0;                  // lb, 2 in beside the hole's centre
-        float wall = 0;                  // lb per inch, over 4 in on each side of it
+        float wall = 0;                  // lb per inch
+        float halfWall = 4;              // inches on each side of it
     };
     // Of two spans the other one counts where it adds: M / L is 9 / 256 wL beside load on the inner half, and
-    // (7 + 16) / 256 wL beside that on the outer half and the other span. Of the wall 700 lb stand on one
-    // side.
+    // (7 + 16) / 256 wL beside that on the outer half and the other span. Of the walls 700 and 1680 lb stand
+    // on one side.
     const Case cases[] = {
         {"rectangular", 0, 10, {{120}}, 55, 65, 176.04, -176.04},
         {"round", 6, 0, {{120}}, 60, 60, 150, -150},
         {"two spans", 6, 0, {{120}, {120}}, 60, 60, 150 - 42.19, -150 - 107.81},
         {"under a post", 6, 0, {{120}}, 60, 62, 150 + 800 * 58 / 120.0, -160.17 - 800 * 62 / 120.0, 800},
         {"under a wall", 6, 0, {{120}}, 57, 63, 512.46, -512.46, 0, 100},
+        {"under a thick one on a slope", 6, 0, {{120}}, 57, 63, 929.78, -929.78, 0, 100, 13.8f},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
-        describe(c.members, {uniformLoad(10, 0, 0, 120.0f * static_cast<float>(c.members.size())),
-                             pointLoad(c.post, 62), uniformLoad(c.wall, 0, 56, 64)});
+        describe(c.members,
+                 {uniformLoad(10, 0, 0, 120.0f * static_cast<float>(c.members.size())), pointLoad(c.post, 62),
+                  uniformLoad(c.wall, 0, 60 - c.halfWall, 60 + c.halfWall)});
         analysis->AppendHole(c.diameter, 6, c.width, 60, 7);
         analysis->DoAnalysis({.OC = 1});
         ASSERT_EQ(analysis->HoleNumber(c.left), 1);
@@ -330,6 +333,32 @@ TEST_F(Analysis, SumsTheLoadsNearAPlace) {
     EXPECT_EQ(analysis->MaximumConcentratedLoad(1), 1200) << "112 is too far from 100";
     EXPECT_EQ(analysis->MaximumConcentratedLoad(1, 95), 500);
     EXPECT_EQ(analysis->MaximumConcentratedLoad(16), 1600);
+}
+
+TEST_F(Analysis, TakesAWallForAConcentratedLoad) {
+    struct Case {
+        const char* name;
+        Loads loads;
+        float onSixInches;
+    };
+    const Case cases[] = {
+        {"a post of 3.5 in", {uniformLoad(400, 100, 60, 63.5f)}, 1750},
+        {"across a support", {uniformLoad(500, 0, 118, 121.5f)}, 1750},
+        {"a wall of 16 in", {uniformLoad(200, 0, 60, 76)}, 1200},
+        {"one that grows", {taperedLoad(0, 160, 60, 76)}, 780},
+        {"beside a post", {uniformLoad(200, 0, 60, 64), pointLoad(500, 67)}, 500 + 3 * 200},
+        {"and behind it", {pointLoad(500, 60), uniformLoad(200, 0, 63, 67)}, 500 + 3 * 200},
+        {"a longer load", {uniformLoad(200, 0, 60, 90)}, 0},
+        {"one on all of a member with a short overhang", {uniformLoad(500, 0, 0, 144)}, 0},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        solve({{120}, {24, rightOverhang}}, c.loads, 5);
+        EXPECT_NEAR(analysis->MaximumConcentratedLoad(1), c.onSixInches, 0.01);
+    }
+    solve({{120}}, {uniformLoad(100, 0, 60, 76)});
+    EXPECT_NEAR(analysis->MaximumConcentratedLoad(1, 56), 200, 0.01)
+        << "as far as it stands within 6 in of it";
 }
 
 TEST_F(Analysis, CopiesItsMemberAndLoads) {

@@ -72,8 +72,8 @@ Member turnedRound(const Member& member) {
     return turned;
 }
 
-// The same loads are written with each point load and each uniform one in two pieces, and every load in the
-// other unit.
+// The same loads are written with each point load and each long uniform one in two pieces, and every load in
+// the other unit. A short piece would count as a wall.
 Member writtenOtherwise(const Member& member) {
     Member other = member;
     other.loads.clear();
@@ -84,10 +84,10 @@ Member writtenOtherwise(const Member& member) {
              {&LoadRow::StartingLL, &LoadRow::EndingLL, &LoadRow::StartingDL, &LoadRow::EndingDL})
             load.*part *= width * (load.PointLoad() ? 0.5f : 1);
         other.loads.push_back(load);
-        if (load.TypeCode == "U")
-            load.StartLocation = other.loads.back().EndLocation =
-                0.9f * load.StartLocation + 0.1f * load.EndLocation;
-        if (load.TypeCode != "T") other.loads.push_back(load);
+        const bool isLong = load.TypeCode == "U" && load.EndLocation - load.StartLocation > 5;
+        if (isLong)
+            load.StartLocation = other.loads.back().EndLocation = (load.StartLocation + load.EndLocation) / 2;
+        if (isLong || load.PointLoad()) other.loads.push_back(load);
     }
     return other;
 }

@@ -49,7 +49,8 @@ public:
 
 private:
     // Load that lies evenly on one depth beside a support reaches it without shear in the web (NDS 3.4.3.1).
-    // An I-joist has that between its parts alone: the maker's rule.
+    // In an I-joist that holds between its parts alone, and for no wall, which may cover its depth: the
+    // maker's rule.
     bool sparesLoadNearby(int side, int member) const {
         return !cases.BasicLoad && (!product.ICrossSection() || design.isInteriorSupport(side, member));
     }
@@ -62,8 +63,9 @@ private:
         const double support = beam.Support(isLeft ? left : right), depth = product.DepthAtX();
         const double rest = depth - std::abs(x - support);
         if (rest <= 0 || !sparesLoadNearby(isLeft ? 1 : 2, number)) return 0;
-        return isLeft ? -rest * beam.evenLoad(support, support + depth)
-                      : rest * beam.evenLoad(support, support - depth);
+        const double even =
+            beam.evenLoad(support, isLeft ? support + depth : support - depth, !product.ICrossSection());
+        return (isLeft ? -rest : rest) * even;
     }
 
     bool checkSection(float shear, double ofAllLoad, int member, int support) {

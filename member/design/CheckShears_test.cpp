@@ -66,6 +66,50 @@ TEST_F(CheckShears, SpareOnlyLoadThatLiesEvenlyOnTheDepthBesideASupport) {
         }
 }
 
+// A load that stands at a from the outer end of one of two equal spans L shears by a / L +
+// a (L^2 - a^2) / 4 L^3 beside the inner support, and an even one on both by 5 L / 8.
+TEST_F(CheckShears, SpareAnIJoistNoWallBesideAnInnerSupport) {
+    design.TypeUse(floorJoist);
+    design.Category("Vek-I");
+    design.Item("T");
+    design.Tributary(2);
+    geometry.Span(2, span);
+    const double depth = 11.875 / 12, even = 100 * (5 / 8.0 * span - depth);
+    struct Case {
+        const char* name;
+        float slope, wall;  // feet beside the support
+        double shear;
+        int walls = 1;     // side by side there
+        float load = 850;  // psf
+    };
+    const Case cases[] = {
+        {"no wall", 0, 0, even},
+        {"one that weighs next to nothing", 0, 1, even, 1, 0.01f},
+        {"a wall of 1 ft", 0, 1, even + 1661.7},
+        {"of 16 in", 0, 4 / 3.0f, even + 2196.9},
+        {"of 16 in on a slope", 12, 4 / 3.0f, 750 + (2196.9 - 100 * depth) * std::sqrt(0.5)},
+        {"two of 16 in", 0, 8 / 3.0f, even + 4228.6, 2},
+        {"a load on 30 in", 0, 2.5f, even + 3984.9 - 1700 * depth},
+    };
+    for (const Case& c : cases)
+        for (const bool turned : {false, true}) {
+            SCOPED_TRACE(testing::Message() << c.name << (turned ? ", turned" : ""));
+            geometry.Slope(c.slope);
+            loading = clsLoading();
+            loading.Append({.StartingDL = 100, .EndingDL = 100, .EndLocation = 2 * span});
+            const float first = turned ? span : span - c.wall, width = c.wall / c.walls;
+            for (int i = 0; i < c.walls; ++i)
+                loading.Append({.StartingLL = c.load,
+                                .EndingLL = c.load,
+                                .StartLocation = first + i * width,
+                                .EndLocation = first + (i + 1) * width,
+                                .LoadDurationIndex = Floor,
+                                .UseOC = true});
+            run();
+            EXPECT_NEAR(std::abs(design.ControlShear()), c.shear, 1);
+        }
+}
+
 // Dead load on equal spans shears by 5 wL / 8 beside the second of three supports, and by 23 wL / 38 beside
 // the last but one of six. There falls a tenth of a drift, which weighs next to nothing; on a slope rounding
 // moves it off the support.

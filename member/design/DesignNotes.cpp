@@ -126,7 +126,7 @@ std::string clsDesign::Messages(bool all) const {
     std::string messages;
     const auto add = [&](platform::Text message) { messages = AppendNote(messages, message, "  "); };
     if (ICrossSection()) {
-        if (analysis->MaximumConcentratedLoad(Tributary()) >= stiffenedPointLoad)
+        if (std::round(analysis->MaximumConcentratedLoad(Tributary())) >= stiffenedPointLoad)
             add("Web stiffeners tight to top flange are required at point loads of " +
                 platform::plain(stiffenedPointLoad) +
                 " pounds or greater. See the Vostrel™ design guide for installation requirements.");

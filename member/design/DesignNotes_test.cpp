@@ -127,6 +127,21 @@ TEST_F(DesignNotes, AskForJoistsOnTopWhereABeamPassesOnlyWithThem) {
     }
 }
 
+// 1500 lb on 5.25 in are 3428.571 lb/ft.
+TEST_F(DesignNotes, AskForStiffenersUnderAPostThatIsEnteredWithItsWidth) {
+    geometry.Span(1, 8);
+    for (const auto& [load, asks] : {std::pair{3428.57f, true}, {3420.0f, false}}) {
+        loading = clsLoading();
+        loading.Append({.StartingLL = load,
+                        .EndingLL = load,
+                        .StartLocation = 4,
+                        .EndLocation = 4.4375f,
+                        .LoadDurationIndex = Floor});
+        run();
+        EXPECT_EQ(design.Messages().starts_with("Web stiffeners tight to top flange"), asks);
+    }
+}
+
 TEST_F(DesignNotes, AskToConnectThePliesOfJoistsAndBeams) {
     const std::string note = "|Connect multiple ply members per Vostrel™ Installation Guidelines.";
     geometry.Span(1, 8);
