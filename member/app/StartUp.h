@@ -7,7 +7,7 @@ namespace selvara {
 // "/t" ends the program at once, before any window.
 bool endsAtOnce(platform::Text commandLine);
 
-// For a start beside a running one, which doesn't open the project that this one was asked for by itself.
+// Tells a second start that the program runs already, and how to open there what this start was asked for.
 std::string secondStartMessage(const platform::Host& host);
 
 platform::Path ownFolder(const platform::Host& host);  // the program's, in the user's documents
