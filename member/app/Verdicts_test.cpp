@@ -259,6 +259,9 @@ TEST_F(Verdicts, ComeWithTheWordsThatKeepASheetFromBeingMisread) {
         {lineLoad(-50, 0, 8, Wind), "plain sum of all loads", true},
         {lineLoad(50, 0, 8, Floor) + lineLoad(0, 10, 8, Snow), "plain sum of all loads", false},
         {canada + roof + lineLoad(10, 0, 8, Snow), "plain sum of all loads", false},
+        // A post that is entered with its width is marked, a longer load isn't.
+        {lineLoad(3000, 0, 1, Floor), "Install web stiffeners", true},
+        {lineLoad(3000, 0, 3, Floor), "Install web stiffeners", false},
         // The shear keeps its sign over the third support.
         {"UPDATE Spans SET Span2 = 6, Span3 = 12", "\n-517'#\n", true},
     };

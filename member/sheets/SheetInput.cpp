@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "CalcSheet.h"
+#include "member/analysis/BeamTables.h"
 #include "platform/Texts.h"
 
 namespace selvara {
@@ -135,7 +136,6 @@ void CalcSheet::printLoadValues(const LoadRow& load) {
     canvas.at.x = std::max(canvas.at.x + canvas.extent(" ").x, loadColumn);
     if (load.PointLoad()) {
         canvas.print(loadWords(live, dead, load.UseOC ? textPlf : textPounds, concentrated, duration));
-        if (design.RequireWebStiffeners(load.StartLocation)) markStiffeners();
     } else {
         if (load.StartingLL != load.EndingLL || load.StartingDL != load.EndingDL) {
             const std::string to = " " + texts[textTo] + " ";
@@ -145,6 +145,9 @@ void CalcSheet::printLoadValues(const LoadRow& load) {
         canvas.print(loadWords(live, dead, load.UseOC ? textPsf : textPlf, spread, duration));
         if (load.AddOrReplace != 0) canvas.print("  replaces");
     }
+    const float length = (load.EndLocation - load.StartLocation) * member.services.user.BaseUnit();
+    if ((load.PointLoad() || length <= widestWall) && design.RequireWebStiffeners(load.StartLocation))
+        markStiffeners();
     printComment(load.Notes);
 }
 
