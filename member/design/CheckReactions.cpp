@@ -48,10 +48,7 @@ bool clsDesign::checkReactions(const StrengthCases& cases) {
 
         StrengthControlEntry entry = cases.entry(walkSupports, duration, reaction, allowable);
         entry.SupportNumber = found.SupportNumber;
-        product.SaveHangerBearingLength(bearing, support, exterior);
-        product.SaveBearingControl({entry.LoadMask, entry.LoadDuration, entry.LoadDurationID,
-                                    entry.LoadCombinationID, bearing, entry.SupportNumber, 0},
-                                   exterior);
+        product.SaveBearingControl(bearing, support, exterior);
 
         // Of equal ratios the one that needs the longer bearing governs.
         double& before = kept[exterior ? 0 : 1];

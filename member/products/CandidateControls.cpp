@@ -46,6 +46,14 @@ std::size_t joistEnd(int supportNumber) {
     return supportNumber <= 1 ? 0 : 1;
 }
 
+// A joist that needs web stiffeners in one case needs them.
+void keepLongest(BearingLengths& kept, const BearingLengths& lengths) {
+    auto& [plain, stiffened] = kept;
+    const bool needsStiffeners = plain == noLengthApplies || lengths[0] == noLengthApplies;
+    plain = needsStiffeners ? noLengthApplies : std::max(plain, lengths[0]);
+    stiffened = std::max(stiffened, lengths[1]);
+}
+
 bool isUnlimited(float length) {
     return length > shortOfUnlimited;
 }
@@ -107,47 +115,14 @@ bool clsProduct::hasFailingTip() const {
     });
 }
 
-void clsProduct::SaveBearingControl(const BearingControlEntry& entry, bool exteriorSupport) {
-    const auto [plain, stiffened] = entry.Lengths;
-    auto& [longest, endLengths] = entryOf(opened(bearings), supportKind(exteriorSupport));
-    BearingLengths& atEnd = endLengths[joistEnd(entry.SupportNumber)];
-    auto& [longestPlain, longestStiffened] = longest.Lengths;
-
-    const bool isShorter = plain >= 0 && plain < longestPlain && longestPlain >= longestStiffened;
-    if (longestPlain >= 0 && !isShorter) {
-        if (longestPlain < plain || plain == noLengthApplies) {
-            const float stiffenedBefore = longestStiffened;
-            longest = entry;
-            longestStiffened = stiffenedBefore;
-        }
-        if (longestPlain < longestStiffened) longestPlain = noLengthApplies;
-        if (exteriorSupport) atEnd[0] = plain;
-    }
-    if (longestStiffened <= stiffened || longestStiffened == 0) {
-        longestStiffened = std::max(longestStiffened, stiffened);
-        if (exteriorSupport) atEnd[1] = stiffened;
-    }
-    // A joist that needs a longer bearing with stiffeners than without cannot do without them.
-    if (atEnd[0] < atEnd[1]) atEnd[0] = noLengthApplies;
-
-    const auto supports = static_cast<std::size_t>(std::max<int>(entry.SupportNumber, 0));
+void clsProduct::SaveBearingControl(const BearingLengths& lengths, int supportNumber, bool exteriorSupport) {
+    const auto supports = static_cast<std::size_t>(std::max(supportNumber, 0));
     if (supportBearings.size() < supports) supportBearings.resize(supports);
-    auto& [supportPlain, supportStiffened] = entryOf(supportBearings, entry.SupportNumber);
-    if (supportPlain != noLengthApplies)
-        supportPlain = plain == noLengthApplies ? noLengthApplies : std::max(supportPlain, plain);
-    supportStiffened = std::max(supportStiffened, stiffened);
+    keepLongest(entryOf(supportBearings, supportNumber), lengths);
 
-    SaveHangerBearingLength(entry.Lengths, entry.SupportNumber, exteriorSupport);
-}
-
-void clsProduct::SaveHangerBearingLength(const BearingLengths& lengths, int supportNumber,
-                                         bool exteriorSupport) {
-    if (!exteriorSupport) return;
-    const auto [plain, stiffened] = lengths;
-    auto& [keptPlain, keptStiffened] = opened(bearings)[0].EndLengths[joistEnd(supportNumber)];
-    keptStiffened = std::max(keptStiffened, stiffened);
-    if (keptPlain != noLengthApplies)
-        keptPlain = stiffened == noLengthApplies ? noLengthApplies : std::max(keptPlain, plain);
+    auto& [longest, atEnds] = opened(bearings);
+    keepLongest(entryOf(longest, supportKind(exteriorSupport)), lengths);
+    if (exteriorSupport) keepLongest(atEnds[joistEnd(supportNumber)], lengths);
 }
 
 void clsProduct::DeflectionCriteria(std::int32_t live, std::int32_t recommendedLive, std::int32_t total) {
@@ -177,7 +152,7 @@ bool clsProduct::OK() const {
 }
 
 bool clsProduct::cannotBear(int support) const {
-    return bearings && std::ranges::any_of(entryOf(*bearings, support).Longest.Lengths, isUnlimited);
+    return bearings && std::ranges::any_of(entryOf(bearings->Longest, support), isUnlimited);
 }
 
 const DeflectionControlEntry& clsProduct::governingDeflection() const {
@@ -273,7 +248,7 @@ std::string clsProduct::RequiredBearingLengths(int option) const {
 float clsProduct::MinBrgLength(int end, bool withWS) const {
     if (!bearings)
         throw platform::Error(platform::errIndex, "No bearing of this product is saved.", "clsProduct");
-    const float length = entryOf(bearings->front().EndLengths, end)[withWS ? 1 : 0];
+    const float length = entryOf(bearings->AtEnds, end)[withWS ? 1 : 0];
     return length > 0 ? length : shortOfUnlimited;
 }
 

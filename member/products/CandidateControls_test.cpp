@@ -14,9 +14,6 @@ protected:
         candidate.DeflectionCriteria(360);
         candidate.SaveDeflectionControl({{.Share = 0.9}});
     }
-    static BearingControlEntry bearing(float plain, float stiffened, std::int16_t support) {
-        return {.Lengths = {plain, stiffened}, .SupportNumber = support};
-    }
 
     clsProduct candidate{properties};
 };
@@ -108,11 +105,11 @@ TEST_F(CandidateControls, TheMovementThatUsesMostOfItsLimitGoverns) {
 }
 
 TEST_F(CandidateControls, KeepTheLongestBearings) {
-    candidate.SaveBearingControl(bearing(1.75f, 1.75f, 1), true);
-    candidate.SaveBearingControl(bearing(3.5f, 1.75f, 1), true);
-    candidate.SaveBearingControl(bearing(2, 0, 1), true);
-    candidate.SaveBearingControl(bearing(noLengthApplies, 5.25f, 2), false);
-    candidate.SaveBearingControl(bearing(3.5f, 3.5f, 2), false);
+    candidate.SaveBearingControl({1.75f, 1.75f}, 1, true);
+    candidate.SaveBearingControl({3.5f, 1.75f}, 1, true);
+    candidate.SaveBearingControl({2, 0}, 1, true);
+    candidate.SaveBearingControl({noLengthApplies, 5.25f}, 2, false);
+    candidate.SaveBearingControl({3.5f, 3.5f}, 2, false);
     EXPECT_EQ(candidate.RequiredBearingLengths(1), "|3.50|-");
     EXPECT_EQ(candidate.RequiredBearingLengths(2), "|1.75|5.25");
     EXPECT_EQ(candidate.BearingLength(2), 5.25f);
@@ -121,11 +118,25 @@ TEST_F(CandidateControls, KeepTheLongestBearings) {
     EXPECT_EQ(candidate.MinBrgLength(2), 3.4e+38f);
     EXPECT_TRUE(candidate.OK());
 
-    candidate.SaveBearingControl(bearing(noLengthApplies, noLengthSuffices, 3), true);
+    candidate.SaveBearingControl({noLengthApplies, noLengthSuffices}, 3, true);
     EXPECT_EQ(candidate.RequiredBearingLengths(2), "|1.75|5.25|-");
     EXPECT_FALSE(candidate.OK());
     candidate.ResetBearingControl();
     EXPECT_TRUE(candidate.OK());
+}
+
+// Whatever the other end needs, and in whichever order the cases come.
+TEST_F(CandidateControls, AnEndThatNeedsStiffenersInOneCaseNeedsThem) {
+    const auto save = [&](BearingLengths lengths) {
+        for (const int support : {1, 2}) candidate.SaveBearingControl(lengths, support, true);
+    };
+    save({3.25f, 1.75f});
+    save({noLengthApplies, 2.5f});
+    save({2, 0});
+    for (const int end : {1, 2}) {
+        EXPECT_EQ(candidate.MinBrgLength(end), 3.4e+38f);
+        EXPECT_EQ(candidate.MinBrgLength(end, true), 2.5f);
+    }
 }
 
 TEST_F(CandidateControls, ReinforcedEndsAddUp) {

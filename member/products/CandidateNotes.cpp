@@ -67,7 +67,7 @@ std::string clsProduct::ControlReactionNotes(float slope) const {
 // What an I-joist's capacities count on at such supports; empty where the member has none.
 std::string clsProduct::countedBearing(int support) const {
     if (!ICrossSection()) return {};
-    const auto [plain, stiffened] = entryOf(*bearings, support).Longest.Lengths;
+    const auto [plain, stiffened] = entryOf(bearings->Longest, support);
     if (plain == noLengthApplies) return platform::plain(stiffened) + " in with web stiffeners";
     return plain > 0 ? platform::plain(plain) + " in" : "";
 }

@@ -14,19 +14,19 @@ protected:
         }
     }
     clsProduct joist{properties}, beam{properties};
-    const BearingControlEntry failed{.Lengths = {noLengthApplies, noLengthSuffices}, .SupportNumber = 1};
+    const BearingLengths failed{noLengthApplies, noLengthSuffices};
 };
 
 TEST_F(CandidateNotes, NameWhatTheSupportsNeed) {
     EXPECT_EQ(beam.ControlReactionNotes(0.5f), "");  // before any reaction
-    beam.SaveBearingControl(failed, true);
-    beam.SaveBearingControl(failed, false);
+    beam.SaveBearingControl(failed, 1, true);
+    beam.SaveBearingControl(failed, 1, false);
     EXPECT_EQ(beam.ControlReactionNotes(-0.5f),
               "End reaction capacity exceeded.  Intermediate reaction capacity exceeded.  Sloped connections "
               "require "
               "additional consideration.  Support bearing length requirements must be checked separately.");
 
-    joist.SaveHangerBearingLength({1.75f, 0}, 1, true);
+    joist.SaveBearingControl({0, 0}, 1, true);
     EXPECT_EQ(joist.ControlReactionNotes(0.25f), "");
     joist.ReinforcedOH(2);
     joist.SaveReinforcedControl(3);
@@ -43,9 +43,9 @@ TEST_F(CandidateNotes, NameWhatTheSupportsNeed) {
 // Up to 1080 lb at an end, and 2160 lb inside, the joist needs 1.75 and 3.5 in.
 TEST_F(CandidateNotes, TellWhichBearingsAJoistCountsOn) {
     const auto save = [&](float reaction, int support, bool exterior) {
-        BearingControlEntry entry{.SupportNumber = static_cast<std::int16_t>(support)};
-        joist.AllowableReaction({.ExteriorSupport = exterior}, reaction, 1, 0, entry.Lengths);
-        joist.SaveBearingControl(entry, exterior);
+        BearingLengths lengths{};
+        joist.AllowableReaction({.ExteriorSupport = exterior}, reaction, 1, 0, lengths);
+        joist.SaveBearingControl(lengths, support, exterior);
     };
     save(1000, 1, true);
     EXPECT_EQ(joist.ControlReactionNotes(0), "End bearing length required is 1.75 in");
@@ -60,9 +60,9 @@ TEST_F(CandidateNotes, TellWhichBearingsAJoistCountsOn) {
 }
 
 TEST_F(CandidateNotes, ListTheChecksThatFail) {
-    joist.SaveBearingControl(failed, true);
+    joist.SaveBearingControl(failed, 1, true);
     joist.SaveReactionControl({.Applied = 1052.3f, .Allowable = 1000}, true);
-    joist.SaveBearingControl(failed, false);
+    joist.SaveBearingControl(failed, 1, false);
     joist.SaveReactionControl({.Applied = 980, .Allowable = 1000}, false);
     joist.SaveShearControl({.Applied = 1004, .Allowable = 1000});
     joist.SaveMomentControl({.Applied = -1500, .Allowable = 1000});

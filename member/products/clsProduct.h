@@ -40,14 +40,6 @@ struct DeflectionControlEntry {
     std::int32_t LoadMask = 0, LoadCombinationID = 0;
 };
 
-struct BearingControlEntry {
-    std::int32_t LoadMask = 0;
-    float LoadDuration = 0;
-    std::int32_t LoadDurationID = 0, LoadCombinationID = 0;
-    BearingLengths Lengths{};
-    std::int16_t SupportNumber = 0, ReinforcementType = 0;
-};
-
 // The checks that a load combination is asked for, by the numbers that the analysis gives its walks.
 enum ControlKind : int {
     reactionControl = 3,
@@ -165,8 +157,7 @@ public:
     void SaveHoleShearControl(const StrengthControlEntry& entry);             // keeps the worse one
     void SaveDeflectionControl(std::vector<DeflectionControlEntry> entries);  // of all spans and tips
     bool hasFailingTip() const;
-    void SaveBearingControl(const BearingControlEntry& entry, bool exteriorSupport);  // keeps the longest
-    void SaveHangerBearingLength(const BearingLengths& lengths, int supportNumber, bool exteriorSupport);
+    void SaveBearingControl(const BearingLengths& lengths, int supportNumber, bool exteriorSupport);
 
     // The pass criteria of deflection: n of span / n. The live load's stands in for one of 0.
     void DeflectionCriteria(std::int32_t ratioLL, std::int32_t ratioRecLL = 0, std::int32_t ratioTL = 0);
@@ -289,14 +280,14 @@ private:
     // The entries of one check; none before its first case is saved.
     template <class Entry, std::size_t count>
     using Table = std::optional<std::array<Entry, count>>;
-    struct SupportBearing {
-        BearingControlEntry Longest;
-        std::array<BearingLengths, 2> EndLengths{};  // at the left and the right end of the joist
+    struct Bearings {
+        std::array<BearingLengths, 2> Longest{};  // at end supports, and at others
+        std::array<BearingLengths, 2> AtEnds{};   // at the left and the right end of the joist
     };
     Table<StrengthControlEntry, 2> reactions, moments;
     Table<StrengthControlEntry, 1> shear, holeShear;
     std::vector<DeflectionControlEntry> deflections;
-    Table<SupportBearing, 2> bearings;
+    std::optional<Bearings> bearings;
     std::vector<BearingLengths> supportBearings;  // of each support
 
     float basicLoad = 0;
