@@ -216,6 +216,12 @@ std::string lineLoad(int live, int dead, int to, LoadDurationIndex type, int rep
            std::to_string(replaces) + ");";
 }
 
+std::string post(int pounds) {
+    return "INSERT INTO Loads (SpanID, TypeCode, Units, StLiveLoad, StartLoc, LoadDurIndex) VALUES (1, 'P', "
+           "'lb', " +
+           std::to_string(pounds) + ", 10, 1);";
+}
+
 // The span turns its end by w L^3 / 24 EI, which lifts the tip by 0.77 in under live load: 0.5 are allowed.
 TEST_F(Verdicts, FailATipThatRisesTooFar) {
     const std::string sheet =
@@ -262,6 +268,11 @@ TEST_F(Verdicts, ComeWithTheWordsThatKeepASheetFromBeingMisread) {
         // A post that is entered with its width is marked, a longer load isn't.
         {lineLoad(3000, 0, 1, Floor), "Install web stiffeners", true},
         {lineLoad(3000, 0, 3, Floor), "Install web stiffeners", false},
+        // Without them 1440 lb are allowed, and in Canada a factored load of 2070.
+        {post(1450), "Install web stiffeners", true},
+        {post(1430), "Install web stiffeners", false},
+        {canada + post(1390), "Install web stiffeners", true},
+        {canada + post(1370), "Install web stiffeners", false},
         // The shear keeps its sign over the third support.
         {"UPDATE Spans SET Span2 = 6, Span3 = 12", "\n-517'#\n", true},
     };

@@ -56,6 +56,7 @@ TEST_F(Capacities, LimitStatesReduceSolidSectionsOnly) {
         properties.AllowableReaction(2, {}, 5.125f, 24, 9000, 1, 6000, bearing, 0);
         EXPECT_FLOAT_EQ(bearing[0], 3.9f);  // the loads near the support need more
     }
+    EXPECT_EQ(properties.PointLoadWS(2, 24), 1000);  // not tabulated
 }
 
 TEST_F(Capacities, ShearBesideHoles) {
