@@ -11,7 +11,7 @@ SELECT Combinations AS Code, Edition, 1000 * row_number() OVER (ORDER BY Combina
 FROM (SELECT DISTINCT Combinations, Edition, ServiceSnow, ServiceWind FROM DesignCode);
 
 -- Edition '' is every edition that has no row of its own for the element. Element 1 is dead load alone and 2 dead
--- and floor load; 90 checks a concentrated load, whose factor stands under Floor. LongFloor and LongSnow weigh
+-- and floor load; 90 and 92 check a concentrated load, whose factor stands under Floor. LongFloor and LongSnow weigh
 -- floor and snow against the dead load when the duration of a mixture is found (CSA O86: the standard-term load is
 -- L + 0.5 S or S + 0.5 L; the live load of a roof is part of L).
 CREATE TEMP TABLE Mixture (Code, Edition, Element, Elements, Duration, Dead, Floor, Snow, Roof, Wind, Quake,
@@ -82,7 +82,8 @@ INSERT INTO Mixture VALUES
     ('NBC LSD', '',     35, 'D+R+W',           1.15, 0.9,  0,    0,    1.5,  0.4,  0,    0, 0),
     ('NBC LSD', '',     36, 'D+L+R+W',         1.15, 0.9,  0.5,  0,    0.5,  1.4,  0,    0, 0),
     ('NBC LSD', '',     37, 'D+L+R+W',         1.15, 0.9,  1.5,  0,    1.5,  0.4,  0,    0, 0),
-    ('NBC LSD', '',     90, 'Safe',            1.00, 1.25, 1.5,  0,    0,    0,    0,    0, 0);
+    ('NBC LSD', '',     90, 'Safe',            1.00, 1.25, 1.5,  0,    0,    0,    0,    0, 0),
+    ('NBC LSD', '',     92, 'Safe',            1.00, 0.9,  1.5,  0,    0,    0,    0,    0, 0);
 
 INSERT INTO LoadCombinations
 SELECT FirstID + Element, Element, Elements, '', 'Strength', e.Code, e.Edition, Duration,

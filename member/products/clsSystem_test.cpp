@@ -113,7 +113,7 @@ TEST_F(System, HasWholeTablesOfCombinations) {
         system.SetupLoadCombinations(code);
         const auto &strength = system.LoadCombinations(0), &service = system.LoadCombinations(1);
         EXPECT_EQ(std::ranges::count(strength, CombinationKind::concentratedLoad, &LoadCombinationRow::Kind),
-                  1);
+                  isLimitStates(code) ? 2 : 1);
         EXPECT_EQ(std::ranges::count(service, CombinationKind::asEntered, &LoadCombinationRow::Kind),
                   isLimitStates(code));
 

@@ -219,7 +219,8 @@ TEST_F(JoistSheets, TellUpliftWhereItOccurs) {
                           "Net Uplift (DOL)|-15 (100)|-15 (100)"});
 }
 
-// One loaded span lifts the end of the other with 1.5 * 60 lb. Its dead load of 90 lb counts nine tenths.
+// One loaded span lifts the end of the other with 1.5 * 60 lb, and a concentrated load in its middle with
+// 1.5 * 1000 * 3 / 32. The dead load of 90 lb that holds it down counts nine tenths.
 TEST_F(JoistSheets, HoldDownByNineTenthsOfTheDeadLoadInCanada) {
     properties.DesignsMethod(NBC2015);
     output.DesignMethod(NBC2015);
@@ -228,6 +229,9 @@ TEST_F(JoistSheets, HoldDownByNineTenthsOfTheDeadLoadInCanada) {
     useJoist(floorJoist, 40, 10, 2);
     output.DoDesign();
     expectLines(sheet(), {"Dead Load:|90|300|90", "Factored Net Uplift (DOL)|-9 (100)|-9 (100)"});
+    output.ResetAnalysis(false, true);
+    output.DoDesign(2000);
+    expectLines(sheet(), {"Factored Net Uplift (DOL)|-60 (100)|-60 (100)"});
 }
 
 // Factored, 1.5 * 500 + 280 lb of snow are more than 1.5 * 500 + 0.4 * 317 lb of wind.
