@@ -54,6 +54,7 @@ TEST_F(CheckShears, SpareOnlyLoadThatLiesEvenlyOnTheDepthBesideASupport) {
         {"falling", {{1200, 0, 0, 12}}, 4800 - (1200 - 98.96) * 0.9896},
         {"a wall", {wall}, 1700 * 11.5 / 12},
         {"a wall under an even load", {wall, {100, 100, 0, 12}}, 1700 * 11.5 / 12 + 100 * (6 - 0.9896)},
+        {"a wall that ends just before the depth", {{1700, 1700, 0, 0.98f}}, 1666 * 11.51 / 12},
         {"a post", {post}, 1700 * 11.5 / 12},
         {"a post under an even load", {post, {100, 100, 0, 12}}, 1700 * 11.5 / 12 + 100 * (6 - 0.9896)},
     };
@@ -81,11 +82,13 @@ TEST_F(CheckShears, SpareAnIJoistNoWallBesideAnInnerSupport) {
         double shear;
         int walls = 1;     // side by side there
         float load = 850;  // psf
+        float live = 0;    // psf on both spans
     };
     const Case cases[] = {
         {"no wall", 0, 0, even},
         {"one that weighs next to nothing", 0, 1, even, 1, 0.01f},
         {"a wall of 1 ft", 0, 1, even + 1661.7},
+        {"under even live load", 0, 1, 2 * even + 1661.7, 1, 850, 50},
         {"of 16 in", 0, 4 / 3.0f, even + 2196.9},
         {"of 16 in on a slope", 12, 4 / 3.0f, 750 + (2196.9 - 100 * depth) * std::sqrt(0.5)},
         {"two of 16 in", 0, 8 / 3.0f, even + 4228.6, 2},
@@ -97,6 +100,11 @@ TEST_F(CheckShears, SpareAnIJoistNoWallBesideAnInnerSupport) {
             geometry.Slope(c.slope);
             loading = clsLoading();
             loading.Append({.StartingDL = 100, .EndingDL = 100, .EndLocation = 2 * span});
+            loading.Append({.StartingLL = c.live,
+                            .EndingLL = c.live,
+                            .EndLocation = 2 * span,
+                            .LoadDurationIndex = Floor,
+                            .UseOC = true});
             const float first = turned ? span : span - c.wall, width = c.wall / c.walls;
             for (int i = 0; i < c.walls; ++i)
                 loading.Append({.StartingLL = c.load,
