@@ -138,7 +138,8 @@ void BeamAnalysis::LoadObject(DiagramReceiver& diagram, float, float baseUnit, i
     }
 }
 
-// Point loads and walls count together as far as they stand on the same 6 inches: the maker's rule.
+// Point loads on the same 6 inches count together: the maker's rule. Walls count with them, as far as they
+// stand there: our own rule.
 float BeamAnalysis::MaximumConcentratedLoad(float spacing, std::optional<float> location) const {
     constexpr double together = 6;
     std::vector<LoadRecord> loads;

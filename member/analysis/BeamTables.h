@@ -20,7 +20,7 @@ constexpr bool isLive(LoadCategory category) {
 }
 
 // A load on up to this much of a member, measured along it, is a wall that crosses it, or a post, which was
-// entered with its width. 16 in beside a support of clear spans are 27.6 on a slope of 12/12.
+// entered with its width. 16 in over a support of clear spans are 27.6 on a slope of 12/12.
 constexpr double widestWall = 28;  // inches
 
 // The dead or the live part of one load.

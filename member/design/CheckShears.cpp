@@ -49,8 +49,8 @@ public:
 
 private:
     // Load that lies evenly on one depth beside a support reaches it without shear in the web (NDS 3.4.3.1).
-    // In an I-joist that holds between its parts alone, and for no wall, which may cover its depth: the
-    // maker's rule.
+    // In an I-joist that holds between its parts alone: the maker's rule. A wall, which may cover its depth,
+    // always counts there: our own rule.
     bool sparesLoadNearby(int side, int member) const {
         return !cases.BasicLoad && (!product.ICrossSection() || design.isInteriorSupport(side, member));
     }
