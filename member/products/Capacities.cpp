@@ -79,8 +79,9 @@ float carriedReaction(const BearingPoints& points, float reaction, float extra, 
 
     const float least = extra + (extra + shortPlain.Reaction != 0 ? shortPlain : shortStiffened).Reaction;
     if (shortStiffened.Reaction == 0 && reaction != 0) {
-        plain = longPlain.Length;
-        stiffened = reaction < longPlain.Reaction * bearingTolerance ? noLengthApplies : noLengthSuffices;
+        const bool isEnough = reaction < longPlain.Reaction * bearingTolerance;
+        plain = isEnough ? longPlain.Length : noLengthApplies;
+        stiffened = isEnough ? noLengthApplies : noLengthSuffices;
         return longPlain.Reaction > 0 ? longPlain.Reaction : least;
     }
     if (carries(shortStiffened, roundingTolerance)) {

@@ -151,6 +151,7 @@ TEST_F(Capacities, ReactionsThatAreNotPublishedCarryNothing) {
         EXPECT_NEAR(properties.AllowableReaction(1, {}, 0, 11.875f, c.reaction, 1, 0, bearing, 0), c.carried,
                     0.01);
         EXPECT_EQ(bearing[1] < noLengthSuffices, c.isEnough);
+        EXPECT_TRUE(c.isEnough || bearing[0] == noLengthApplies);
     }
 }
 

@@ -84,7 +84,7 @@ class clsSystem {
 public:
     explicit clsSystem(Services& services);
 
-    // For clients: the element of the safe load combination of the code that was set up last.
+    // For clients: the element of the first safe load combination of the code that was set up last.
     std::int16_t SafeLoadElement() const { return safeLoadElement; }
     // All combinations of a building code, in the order of the table. A code without any is refused.
     std::vector<LoadCombinationRow> combinationsOf(std::int32_t designMethod) const;
