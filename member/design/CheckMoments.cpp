@@ -47,7 +47,6 @@ bool clsDesign::checkMoments(const StrengthCases& cases) {
             if (isLarger(ratio, before)) {
                 StrengthControlEntry entry =
                     cases.entry(walkMoments, duration, static_cast<float>(moment), allowable);
-                entry.SupportNumber = static_cast<std::int16_t>(support);
                 entry.MemberNumber = static_cast<std::int16_t>(number);
                 entry.Location = station.Location;
                 product.SaveMomentControl(entry);

@@ -46,8 +46,6 @@ bool clsDesign::checkReactions(const StrengthCases& cases) {
         if (advanceFrom(ratio, cases)) return false;
         if (ratio > 1 && reinforceable != 0) product.SaveReinforcedControl(reinforceable);
 
-        StrengthControlEntry entry = cases.entry(walkSupports, duration, reaction, allowable);
-        entry.SupportNumber = found.SupportNumber;
         product.SaveBearingControl(bearing, support, exterior);
 
         // Of equal ratios the one that needs the longer bearing governs.
@@ -58,7 +56,7 @@ bool clsDesign::checkReactions(const StrengthCases& cases) {
             (stiffened < 0 ||
              (!isLarger(before, ratio) && (plain < 0 || plain > longest[0] || stiffened > longest[1])));
         if (before == 0 || isLarger(ratio, before) || needsMore) {
-            product.SaveReactionControl(entry, exterior);
+            product.SaveReactionControl(cases.entry(walkSupports, duration, reaction, allowable), exterior);
             before = ratio;
             for (std::size_t i = 0; i < longest.size(); ++i) longest[i] = std::max(longest[i], bearing[i]);
         }

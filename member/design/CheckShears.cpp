@@ -81,7 +81,6 @@ private:
         if (kept != 0 && !isLarger(ratio, kept)) return true;
 
         StrengthControlEntry entry = cases.entry(walkShears, duration, shear, allowable);
-        entry.SupportNumber = static_cast<std::int16_t>(support);
         entry.MemberNumber = static_cast<std::int16_t>(member);
         entry.Location = x;
         product.SaveShearControl(entry);

@@ -24,7 +24,7 @@ struct StrengthControlEntry {
     float LoadDuration = 0;
     std::int32_t LoadDurationID = 0, LoadCombinationID = 0;
     float Applied = 0, Allowable = 0;  // what the loads produce, and what the product carries
-    std::int16_t SupportNumber = 0, MemberNumber = 0, HoleNumber = 0;
+    std::int16_t MemberNumber = 0, HoleNumber = 0;
     float Location = 0;
     std::int16_t ReinforcementType = 0;
 };
