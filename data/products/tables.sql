@@ -74,7 +74,7 @@ CREATE TABLE Product (
 
     -- What an I-joist carries at an end and at an inner support: 1 on a short bearing and 2 on a long one, 3 and 4 the
     -- same with web stiffeners. 0 means that none is published, and the joist does without. Sheets ask for
-    -- stiffeners under a point load that is larger than ExtReaction2, or than 1000 lb where that is 0.
+    -- stiffeners where a post brings more than ExtReaction2 at normal load duration, or than 1000 lb where that is 0.
     ExtReaction1 INTEGER NOT NULL, ExtReaction2 INTEGER NOT NULL,
     ExtReaction3 INTEGER NOT NULL, ExtReaction4 INTEGER NOT NULL,
     IntReaction1 INTEGER NOT NULL, IntReaction2 INTEGER NOT NULL,

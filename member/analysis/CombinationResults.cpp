@@ -234,6 +234,17 @@ GoverningReaction clsAnalysisEngine::NetUplift(int support, AnalysisLoadType loa
     return kept;
 }
 
+// Of dead load alone a joist carries less. By the maker's rule a post counts as it was entered: that holds
+// beside the combinations, in Canada with their largest factor.
+float clsAnalysisEngine::factoredConcentratedLoad(float spacing, float location) const {
+    const float largestFactor = isLimitStates(designMethod) ? 1.5f : 1;  // NBC, table 4.1.3.2.-A
+    double largest = largestFactor * MaximumConcentratedLoad(spacing, location);
+    for (const auto& analysis : strength.Analyses)
+        largest = std::max(largest, perDuration({analysis->MaximumConcentratedLoad(spacing, location),
+                                                 analysis->LoadCombinationDurationID(0).Factor}));
+    return static_cast<float>(largest);
+}
+
 // What this analysis solved itself carries no factors.
 double clsAnalysisEngine::EnteredReaction(int support, LoadDurationIndex loadType, bool upward,
                                           float spacing) const {

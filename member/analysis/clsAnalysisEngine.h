@@ -28,6 +28,7 @@ public:
     float AccumulateLoad(int loadCondition, float spacing, float from, float to,
                          bool unfactored) const override;
     double evenLoad(double support, double upTo, bool withWalls) const override;
+    float factoredConcentratedLoad(float spacing, float location) const override;
     int HoleNumber(float location) const override;
     IAnalysis* BasicLoadAnalysis() override;
     void Clone(IAnalysis& newAnalysis, int option) const override { copyTo(newAnalysis, option, 1, 1); }

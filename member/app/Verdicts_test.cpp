@@ -216,10 +216,10 @@ std::string lineLoad(int live, int dead, int to, LoadDurationIndex type, int rep
            std::to_string(replaces) + ");";
 }
 
-std::string post(int pounds) {
-    return "INSERT INTO Loads (SpanID, TypeCode, Units, StLiveLoad, StartLoc, LoadDurIndex) VALUES (1, 'P', "
-           "'lb', " +
-           std::to_string(pounds) + ", 10, 1);";
+std::string post(int live, int dead = 0) {
+    return "INSERT INTO Loads (SpanID, TypeCode, Units, StLiveLoad, StDeadLoad, StartLoc, LoadDurIndex) "
+           "VALUES (1, 'P', 'lb', " +
+           std::to_string(live) + ", " + std::to_string(dead) + ", 10, 1);";
 }
 
 // The span turns its end by w L^3 / 24 EI, which lifts the tip by 0.77 in under live load: 0.5 are allowed.
@@ -265,14 +265,21 @@ TEST_F(Verdicts, ComeWithTheWordsThatKeepASheetFromBeingMisread) {
         {lineLoad(-50, 0, 8, Wind), "plain sum of all loads", true},
         {lineLoad(50, 0, 8, Floor) + lineLoad(0, 10, 8, Snow), "plain sum of all loads", false},
         {canada + roof + lineLoad(10, 0, 8, Snow), "plain sum of all loads", false},
-        // A post that is entered with its width is marked, a longer load isn't.
-        {lineLoad(3000, 0, 1, Floor), "Install web stiffeners", true},
+        // A post that is entered with its width is marked, also under snow; a longer load isn't.
+        {lineLoad(3000, 0, 1, Snow), "Install web stiffeners", true},
         {lineLoad(3000, 0, 3, Floor), "Install web stiffeners", false},
         // Without them 1440 lb are allowed, and in Canada a factored load of 2070.
         {post(1450), "Install web stiffeners", true},
         {post(1430), "Install web stiffeners", false},
         {canada + post(1390), "Install web stiffeners", true},
         {canada + post(1370), "Install web stiffeners", false},
+        // Dead load alone lasts longer: 0.9 x 1440 lb are allowed, and in Canada 0.65 x 2070 / 1.4.
+        {post(0, 975) + "UPDATE Loads SET Units = 'plf'", "Install web stiffeners", true},  // 16 in apart
+        {post(0, 1290), "Install web stiffeners", false},
+        {canada + post(0, 970), "Install web stiffeners", true},
+        {canada + post(0, 950), "Install web stiffeners", false},
+        // The load as it was entered counts 1.5 times, though 1.25 x 500 + 1.5 x 900 lb are less than 2070.
+        {canada + post(900, 500), "Install web stiffeners", true},
         // The shear keeps its sign over the third support.
         {"UPDATE Spans SET Span2 = 6, Span3 = 12", "\n-517'#\n", true},
     };

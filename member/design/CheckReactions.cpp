@@ -66,7 +66,7 @@ bool clsDesign::checkReactions(const StrengthCases& cases) {
 
 bool clsDesign::RequireWebStiffeners(float location) const {
     return ICrossSection() &&
-           analysis->MaximumConcentratedLoad(Tributary(), placeOf(location)) > candidate().PointLoadWS();
+           analysis->factoredConcentratedLoad(Tributary(), placeOf(location)) > candidate().PointLoadWS();
 }
 
 std::string clsDesign::ReactionControl(int support) const {

@@ -126,9 +126,7 @@ float clsProperties::bearingFactor(std::int32_t productIndex) const {
 float clsProperties::PointLoadWS(std::int32_t productIndex, float depth) const {
     const float reaction =
         atDepth(productIndex, depth)([](const ProductRecord& record) { return record.ExtReaction[1]; });
-    if (reaction == 0) return 1000;
-    constexpr float largestLoadFactor = 1.5f;  // NBC, table 4.1.3.2.-A
-    return limitStates ? reaction / largestLoadFactor : reaction;
+    return reaction == 0 ? 1000 : reaction;
 }
 
 float clsProperties::RepetitiveFactor(std::int32_t productIndex) const {

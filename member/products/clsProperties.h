@@ -72,7 +72,7 @@ public:
     const TranslationTables& translations() const { return lists; }
     const AvailabilityLists& availabilityLists() const { return availability; }
 
-    // The point load, as it is entered, above which the web needs stiffeners.
+    // The point load, at normal load duration, above which the web needs stiffeners.
     float PointLoadWS(std::int32_t productIndex, float depth) const;
     float RepetitiveFactor(std::int32_t productIndex) const;  // 0 when there is no such product
 
