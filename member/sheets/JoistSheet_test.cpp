@@ -187,27 +187,36 @@ TEST_F(JoistSheets, PutTheDepthsOfATaperedJoistOnALineOfTheirOwn) {
 
 // All fields are as long as the project file takes them, and a row of loads was never filled in.
 TEST_F(JoistSheets, KeepLongNamesApartAndLeaveOutEmptyLoads) {
-    properties.DesignsMethod(NBC2015);
-    output.DesignMethod(NBC2015);
     geometry.Span(1, 12);
     useJoist(floorJoist, 40, 15, 2);
     addLoad({.TypeCode = "P"});
-    output.DoDesign();
     const auto longest = [](int letters) { return std::string(letters, 'W'); };
-    const RecordingCanvas paper = printed({.Project = longest(50),
-                                           .Location = longest(64),
-                                           .Designer = longest(64),
-                                           .JobNo = longest(50),
-                                           .Mark = longest(50),
-                                           .Desc = longest(200)});
-    for (std::size_t i = 1; i < paper.steps.size(); ++i) {
-        const RecordingCanvas::Step &before = paper.steps[i - 1], &text = paper.steps[i];
-        if (text.words == "LOADS") break;
-        if (before.kind != text.kind || text.kind != RecordingCanvas::Step::text) continue;
-        EXPECT_LE(text.to.x, 11520) << text.words;
-        EXPECT_TRUE(text.from.y != before.from.y || text.from.x >= before.to.x - 1) << text.words;
+    for (const auto& [code, name] :
+         {std::pair{NBC2015, "Canadian Limit States Design 2015"}, {IBC2021, "2021 IBC ASD (US)"}}) {
+        properties.DesignsMethod(code);
+        output.DesignMethod(code);
+        output.ResetAnalysis(false, true);
+        output.DoDesign();
+        const RecordingCanvas paper = printed({.Project = longest(50),
+                                               .Location = longest(64),
+                                               .Designer = longest(64),
+                                               .JobNo = longest(50),
+                                               .Mark = longest(50),
+                                               .Desc = longest(200)});
+        for (std::size_t i = 1; i < paper.steps.size(); ++i) {
+            const RecordingCanvas::Step &before = paper.steps[i - 1], &text = paper.steps[i];
+            if (text.words == "LOADS") break;
+            if (before.kind != text.kind || text.kind != RecordingCanvas::Step::text) continue;
+            if (text.words == "SHEET: " || text.words == "2021 IBC ASD (US)") {
+                EXPECT_EQ(text.font.size, 9) << text.words;
+            }
+            EXPECT_LE(text.to.x, 11520) << text.words;
+            EXPECT_TRUE(text.from.y != before.from.y || text.from.x >= before.to.x - 1) << text.words;
+        }
+        const std::string sheet = linesOf(paper);
+        EXPECT_NE(sheet.find(std::string("\n") + name + "|SECTION NUMBER:"), std::string::npos) << sheet;
+        expectNone(sheet, {"P1="});
     }
-    expectNone(linesOf(paper), {"P1="});
 }
 
 TEST_F(JoistSheets, TellUpliftWhereItOccurs) {

@@ -112,7 +112,8 @@ TEST_F(OpenWebSheets, ListLoadsAndReactions) {
     output.DoDesign();
     const std::string printed = sheet();
     for (const char* line :
-         {"Application Load: |LL = 40 psf    DL = 15 psf    Partition = 15 psf  Duration = 100%\n"
+         {"\n2021 IBC ASD (US)|SECTION NUMBER:",
+          "Application Load: |LL = 40 psf    DL = 15 psf    Partition = 15 psf  Duration = 100%\n"
           "Roaming Load: |DL = 250 lb anywhere on the top chord\n"
           " P1= 600 lb @ 8 ft         |LL = 500 lb    DL = 100 lb  Duration = 100%\n"
           " P3= 0 lb @ 5 ft           |LL = -90 lb    DL = 90 lb  Duration = 160%\n"

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "CalcSheet.h"
+#include "member/services/BuildingCodes.h"
 #include "platform/Dates.h"
 #include "platform/Files.h"
 #include "platform/Texts.h"
@@ -73,13 +74,12 @@ void CalcSheet::printProjectFields() {
     canvas.at.x = dateStart;
     canvas.printLine(date);
 
-    if (limitStates) {
-        const platform::Point line = canvas.at;
-        canvas.font.size = 12;
-        canvas.print(design.DesignMethodName());
-        canvas.font.size = 9;
-        canvas.at = line;
-    }
+    const platform::Point line = canvas.at;
+    if (limitStates) canvas.font.size = 12;
+    canvas.print(limitStates ? design.DesignMethodName()
+                             : buildingCode(member.properties.DesignsMethod()).Name);
+    canvas.font.size = 9;
+    canvas.at = line;
     // The sheet number is written by hand. A long job number leaves the designer half of the line.
     const double sheetStart = right - canvas.extent(texts[textSheet] + "XXXX").x;
     const double fieldStart = canvas.extent(std::string(fields, 'X')).x;
