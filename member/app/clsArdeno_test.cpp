@@ -386,6 +386,23 @@ TEST_F(Document, FollowsTheBuildingCodeOfOthersUnlessItsUserHasChosenOne) {
     }
 }
 
+// Snow lasts for 100 % in Canada and 115 % in the United States, and the file keeps what it had.
+TEST_F(Document, ASnowRoofStaysOneTypeWhenAnotherProgramTakesItOutOfCanada) {
+    change("UPDATE Project SET BuildingCode = -" + std::to_string(NBC2015));
+    change("UPDATE Application SET MemUse = 'Snow Roof Joist', AppClassID = 128, LoadDurIndex = 2");
+    document.DataSource(path);
+    document.MarkID(1);
+    Program other;
+    other.document.DataSource(path);
+    other.document.ProjectID(1);
+    other.document.BuildingCode(IBC2021);
+    other.document.save();
+
+    input().Span[1] = 12;
+    document.save();
+    EXPECT_EQ(rows("SELECT Span1 FROM Spans"), "12 ");
+}
+
 // Sleeping areas have 30 psf in the United States, and 40 in Canada, where another program has been with the
 // file.
 TEST_F(Document, AfterASaveTheWindowHasTheLoadsOfTheFile) {

@@ -3,7 +3,8 @@
 namespace trelvapi {
 namespace {
 
-using mirevo::LC_Dead, mirevo::LC_Floor, mirevo::LC_Roof, mirevo::LC_Seismic, mirevo::LC_Wind;
+using mirevo::LC_Dead, mirevo::LC_Floor, mirevo::LC_Roof, mirevo::LC_Seismic, mirevo::LC_Snow,
+    mirevo::LC_Wind;
 using mirevo::LT_Anywhere, mirevo::LT_Concentrated, mirevo::LT_Distributed;
 using mirevo::Member, mirevo::QW_N, mirevo::QW_T;
 using LoadTransfer = ServerTest;
@@ -180,19 +181,23 @@ TEST_F(LoadTransfer, WindAndEarthquakesActInTurns) {
 }
 
 // Reactions come without the load factors, so the use of the clip shows what the design took.
-TEST_F(LoadTransfer, LimitStatesTakeAFullFloorLoadWithSomeWind) {
-    const auto clipUse = [&](double windPounds) {
+TEST_F(LoadTransfer, LimitStatesTakeAFullFloorLoadWithPartOfTheOthers) {
+    const auto clipUse = [&](int edition, double pounds, mirevo::LoadClass loadClass) {
         run({}, [&](Member& m) {
             m.Settings()->BuildCode = mirevo::BuildCode_NBCC;
             m.Settings()->DesignMeth = mirevo::DM_LSD;
+            m.Settings()->CodeEdition = edition;
             m.Settings()->LoadDurationFactorWind = 1;
-            addLoad(m, {.from = 120, .live = windPounds, .loadClass = LC_Wind});
+            addLoad(m, {.from = 120, .live = pounds, .loadClass = loadClass});
         });
         return output().BearingClipCapacity();
     };
-    const double withoutWind = 1.25 * 304 + 1.5 * 810;
-    const double gain = clipUse(600) / clipUse(0);
-    EXPECT_ABOUT(gain, (withoutWind + 0.4 * 300) / withoutWind);
+    const double floorAlone = 1.25 * 304 + 1.5 * 810, useByFloor = clipUse(2015, 0, LC_Wind);
+    for (const auto& [edition, loadClass, share] :
+         {std::tuple{2015, LC_Wind, 0.4}, {2010, LC_Snow, 0.5}, {2015, LC_Snow, 1.0}}) {
+        const double gain = clipUse(edition, 600, loadClass) / useByFloor;
+        EXPECT_ABOUT(gain, (floorAlone + share * 300) / floorAlone);
+    }
 }
 
 TEST_F(LoadTransfer, PartitionsAndTheConcentratedLoadOfAHomeCount) {
