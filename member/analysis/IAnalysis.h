@@ -226,7 +226,9 @@ public:
     // The most that point loads and walls bring on 6 inches, near a position or anywhere.
     virtual float MaximumConcentratedLoad(float spacing, std::optional<float> location = {}) const = 0;
     // What a product has to carry of them near a position, at normal load duration.
-    virtual float factoredConcentratedLoad(float /*spacing*/, float /*location*/) const { return 0; }
+    virtual float factoredConcentratedLoad(float spacing, float location) const {
+        return MaximumConcentratedLoad(spacing, location);
+    }
     // "Critical" takes the largest reaction for its duration factor instead of the largest.
     virtual GoverningReaction MaxVerticalReaction(int support, AnalysisLoadType loadType, float spacing,
                                                   float memberWeight = 0, bool critical = false,

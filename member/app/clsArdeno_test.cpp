@@ -12,6 +12,15 @@ class Document : public DocumentTest {
 protected:
     // Opens the file as a window does that is opened later.
     void reopen() { document.DataSource(path); }
+
+    // Another program saves the file under this building code; 0 leaves the code as it is.
+    void saveElsewhere(std::int32_t buildingCode) const {
+        Program other;
+        other.document.DataSource(path);
+        other.document.ProjectID(1);
+        if (buildingCode != 0) other.document.BuildingCode(buildingCode);
+        other.document.save();
+    }
 };
 
 TEST_F(Document, KeepsANewMemberAsItWasEntered) {
@@ -362,11 +371,7 @@ TEST_F(Document, FollowsTheBuildingCodeOfOthersUnlessItsUserHasChosenOne) {
         platform::copyFile(templateFile, path);
         document.DataSource(path);
         document.MarkID(1);
-        Program other;
-        other.document.DataSource(path);
-        other.document.ProjectID(1);
-        if (c.theirs) other.document.BuildingCode(c.theirs);
-        other.document.save();
+        saveElsewhere(c.theirs);
 
         if (c.own) document.BuildingCode(c.own);
         input().Span[1] = 12;
@@ -390,14 +395,9 @@ TEST_F(Document, FollowsTheBuildingCodeOfOthersUnlessItsUserHasChosenOne) {
 TEST_F(Document, ASnowRoofStaysOneTypeWhenAnotherProgramTakesItOutOfCanada) {
     change("UPDATE Project SET BuildingCode = -" + std::to_string(NBC2015));
     change("UPDATE Application SET MemUse = 'Snow Roof Joist', AppClassID = 128, LoadDurIndex = 2");
-    document.DataSource(path);
+    reopen();
     document.MarkID(1);
-    Program other;
-    other.document.DataSource(path);
-    other.document.ProjectID(1);
-    other.document.BuildingCode(IBC2021);
-    other.document.save();
-
+    saveElsewhere(IBC2021);
     input().Span[1] = 12;
     document.save();
     EXPECT_EQ(rows("SELECT Span1 FROM Spans"), "12 ");
@@ -412,11 +412,7 @@ TEST_F(Document, AfterASaveTheWindowHasTheLoadsOfTheFile) {
         change("UPDATE Application SET AppClassID = 20, LiveLoad = 30");
         document.DataSource(path);
         document.MarkID(1);
-        Program other;
-        other.document.DataSource(path);
-        other.document.ProjectID(1);
-        other.document.BuildingCode(NBC2015);
-        other.document.save();
+        saveElsewhere(NBC2015);
 
         document.BuildingCode(IBC2018);
         input().Span[1] = span;
