@@ -65,9 +65,12 @@ float typedNumber(Text typed) {
 }
 
 float typedLength(Text typed) {
-    const std::string text = platform::trimmed(typed);
+    const std::string entry = platform::trimmed(typed);
+    // Two foot marks are an inch mark, but not in 11''- 0.0": there one was typed beside that of the text.
+    const std::string text =
+        platform::contains(entry, "\"") ? entry : platform::replaceAll(entry, "''", "\"");
     if (!text.empty() && !isLength(text))
-        refuseEntry('"' + text + "\" is not a length. Write 12 6.5 for 12 feet 6 1/2 inches.");
+        refuseEntry('"' + entry + "\" is not a length. Write 12 6.5 for 12 feet 6 1/2 inches.");
     const std::size_t dash = text.find('-');  // behind the foot mark
     if (dash != Text::npos && dash > mostDigitsForFeet + 1) refuseEntry("Maximum of six digits for feet.");
     return ParseLength(text);

@@ -35,7 +35,7 @@ bool decimalOnly(char key, Sign sign, Text text, bool allSelected) {
 }
 
 bool FeetInchKeyFilter(char key, Text text, bool allSelected) {
-    if (key == '\'' || key == '"') return !holds(text, key);
+    if (key == '\'' || key == '"') return !holds(text, key) || joinsDigits(text, allSelected);
     return key == '-' || key == '/' || isOfNumber(key) || joinsDigits(text, allSelected);
 }
 

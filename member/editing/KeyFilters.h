@@ -14,8 +14,8 @@ bool NumericOnly(char key, Sign sign, platform::Text text, bool allSelected = fa
 // Allows the same keys, but no more than one point.
 bool decimalOnly(char key, Sign sign, platform::Text text, bool allSelected);
 
-// Allows digits, points, dashes, strokes, one foot mark and one inch mark. Which of them make a length is for
-// the check of the entry to tell.
+// Allows digits, points, dashes, strokes, foot marks and inch marks. Which of them make a length is for the
+// check of the entry to tell.
 bool FeetInchKeyFilter(char key, platform::Text text, bool allSelected);
 // Allows the same keys, and a blank between feet and inches.
 bool GridFeetInchKeyFilter(char key, platform::Text text, bool allSelected);

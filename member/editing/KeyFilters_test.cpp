@@ -29,13 +29,13 @@ TEST(KeyFilters, DropWhatCannotBeginANumberAndRepeatedMarks) {
     EXPECT_EQ(typed("Hall -1-2.5.", anyNumber), "-12.5.");
     EXPECT_EQ(typed("-4", positiveNumber), "4");
     EXPECT_EQ(typed("0..5", decimal), "0.5");
-    EXPECT_EQ(typed("x 7''6\"\"", FeetInchKeyFilter), "7'6\"");
+    EXPECT_EQ(typed("x ''7", FeetInchKeyFilter), "'7");
     EXPECT_EQ(typed("  7", GridFeetInchKeyFilter), " 7");
 }
 
 TEST(KeyFilters, DropNothingThatWouldLeaveAnotherValue) {
     for (const Filter passes : {anyNumber, positiveNumber, decimal, FeetInchKeyFilter, GridFeetInchKeyFilter})
-        for (const char* text : {"1,5", "5 3/8", "7 3 8", "10-15", "6in", "1.5k"})
+        for (const char* text : {"1,5", "5 3/8", "7 3 8", "6''", "10-15", "6in", "1.5k"})
             EXPECT_EQ(typed(text, passes), text);
 }
 

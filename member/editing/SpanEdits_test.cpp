@@ -54,6 +54,7 @@ TEST_F(Spans, ALengthOutsideTheLimitsBecomesTheNearestOne) {
         {false, false, "1",    2,     "Minimum span length allowed is 2'- 0.0\"."     },
         {false, false, "65",   60,    "Maximum span length allowed is 60'- 0.0\"."    },
         {false, true,  "6\"",  0.5f,  ""                                              },
+        {false, true,  "6''",  0.5f,  ""                                              },
         {false, true,  "3\"",  0.5f,  "Minimum overhang length allowed is 0'- 6.0\"." },
         {false, true,  "25",   20,    "Maximum overhang length allowed is 20'- 0.0\"."},
         {false, true,  "",     0,     ""                                              },
@@ -86,7 +87,7 @@ TEST_F(Spans, WhatIsNoLengthTakesNoSpanOrOverhangAway) {
     edit(enterSpan, 2, "10");
     edit(enterOverhang, rightEnd, "2");
     for (const std::string typed : {".", "'", "ten", "-8", "12..5", "12 .", "3,5", "1-6-3", "12.5-3", "7 3 8",
-                                    "5 3/8", "12'-6 1/2\""}) {
+                                    "14''6", "5 3/8", "12'-6 1/2\""}) {
         const std::string refusal =
             '"' + typed + "\" is not a length. Write 12 6.5 for 12 feet 6 1/2 inches.";
         EXPECT_EQ(edit(enterSpan, 2, typed), refusal);

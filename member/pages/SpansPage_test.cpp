@@ -79,7 +79,7 @@ TEST_F(SpansPageTest, EnterGoesFromTheFeetToTheInchesAndThenOn) {
     click(span1);
     press(Qt::Key_Home);
     for (int digit = 0; digit < 2; ++digit) press(Qt::Key_Delete);
-    type("11");
+    type("11'");
     press(Qt::Key_Return);
     EXPECT_EQ(record().Span[1], 20.5f);  // 11 feet are not the whole length yet
     press(Qt::Key_Return);

@@ -53,8 +53,9 @@ std::string RewriteBrandNames(Text text) {
 
 float ParseLength(Text typed) {
     std::string text = platform::trimmed(typed);
-    // With an inch mark alone there are no feet.
-    if (text.find('"') != Text::npos && text.find_first_of(" '") == Text::npos) text.insert(0, "0' ");
+    // A single number with an inch mark alone is inches. Of two numbers the first is feet.
+    const bool isSingle = text.find_first_of(digits, text.find_first_not_of(digits)) == Text::npos;
+    if (isSingle && text.find('"') != Text::npos && text.find('\'') == Text::npos) text.insert(0, "0' ");
     // A number has one point, and what a dash parts from its decimals is no inches.
     if (const std::size_t point = text.find('.'); point != Text::npos)
         text.resize(std::min(text.find_first_of(".-", point + 1), text.size()));
