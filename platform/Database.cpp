@@ -26,7 +26,11 @@ struct ToHash {
 struct Database::Connection {
     Connection(const Path& path, Use use) : path(path), use(use), file(DatabaseFile::open(path, use)) {}
     ~Connection() {
-        if (use.exclusive) file->endExclusiveUse();
+        try {
+            if (use.exclusive) file->endExclusiveUse();
+        } catch (const Error&) {
+            // Its drive fails. The lock ends when the file is closed, at the latest.
+        }
     }
     Connection(const Connection&) = delete;
     Connection& operator=(const Connection&) = delete;

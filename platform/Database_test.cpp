@@ -180,6 +180,18 @@ TEST_F(DatabaseTest, OneProgramOpensItsExclusiveFileAgain) {
     EXPECT_EQ(errorOf([&] { other.take(true); }), 0);
 }
 
+TEST_F(DatabaseTest, ExclusiveUseEndsThoughItsDriveRefusesTheSharedOne) {
+    db.close();
+    const int next = ::dup(STDERR_FILENO);  // the number that the lock's descriptor will have
+    ::close(next);
+    db = Database::open(path, {.exclusive = true});
+    const int refusing = ::open(path.c_str(), O_WRONLY | O_CLOEXEC);  // EBADF, as of a server started anew
+    ::dup2(refusing, next);
+    ::close(refusing);
+    db.close();
+    EXPECT_EQ(errorOf([&] { FileLock(path).take(true); }), 0);
+}
+
 TEST_F(DatabaseTest, AnOpenTransactionTakesInWhatFollows) {
     const auto mark = [&](const char* text) {
         db.run({"UPDATE Spans SET Mark = ? WHERE SpanID = 1", {text}});
@@ -658,6 +670,7 @@ TEST_F(DatabaseTest, AnOpenFileBelongsToItsThread) {
 TEST_F(DatabaseTest, AWriteWaitsForAnother) {
     sqlite3* other = nullptr;
     sqlite3_open(path.c_str(), &other);
+    sqlite3_busy_timeout(other, 5000);  // while ours looks whether it is done
     // A busy disk must not make their write last longer than ours waits.
     sqlite3_exec(other, "PRAGMA synchronous = off", nullptr, nullptr, nullptr);
     sqlite3_exec(other, "BEGIN IMMEDIATE; UPDATE Spans SET Mark = 'theirs'", nullptr, nullptr, nullptr);
