@@ -94,7 +94,10 @@ bool ProcessHost::wasUpdated() const {
 }
 
 std::string ProcessHost::userName() const {
-    const passwd* user = ::getpwuid(::getuid());
+    passwd entry;
+    passwd* user = nullptr;
+    char texts[1 << 16];  // of the entry
+    ::getpwuid_r(::getuid(), &entry, texts, sizeof texts, &user);
     return user ? user->pw_name : std::to_string(::getuid());
 }
 
