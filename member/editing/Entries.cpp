@@ -32,13 +32,11 @@ std::vector<Text> numbersIn(Text text) {
 bool isLength(Text text) {
     const std::vector<Text> numbers = numbersIn(text);
     const auto isNumber = [](Text number) { return number != "." && std::ranges::count(number, '.') <= 1; };
-    const std::size_t inchMark = text.find('"');
     const bool isZero = text.find_first_of("123456789") == Text::npos;
     return (numbers.size() == 1 || numbers.size() == 2) && std::ranges::all_of(numbers, isNumber) &&
            text.find_first_not_of("0123456789.'\" -") == Text::npos && !text.starts_with('-') &&
            std::ranges::count(text, '-') <= 1 && text.find('-', text.find('.')) == Text::npos &&
-           (inchMark == Text::npos || text.find_first_of(ofNumber, inchMark) == Text::npos) &&
-           (isZero || ParseLength(text) != 0);
+           text.find_first_not_of("\" ", text.find('"')) == Text::npos && (isZero || ParseLength(text) != 0);
 }
 
 }  // namespace

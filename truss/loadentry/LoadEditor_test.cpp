@@ -343,6 +343,7 @@ TEST_F(LoadEditing, TheRightGridHandsOverOnlyALocationOnTheChord) {
     EXPECT_EQ(beyond.location(), 288);
     EXPECT_TRUE(beyond.reachesPastGrid() && beyond.canTransfer());
     beyond.enterDistance("1'");
+    EXPECT_FALSE(beyond.enterDistance("1½'"));
     beyond.setPastGrid(true);
     EXPECT_FALSE(beyond.canTransfer());
     beyond.calculate();

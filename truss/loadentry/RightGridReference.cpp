@@ -26,9 +26,12 @@ RightGridReference::RightGridReference(const Units& units, const TrussInput& inp
       found(std::min(span, range.end)),
       distance(span - found) {}
 
-void RightGridReference::enterDistance(platform::Text typed) {
-    distance = units.readLength(typed, true).value;
+bool RightGridReference::enterDistance(platform::Text typed) {
+    const Converted length = units.readLength(typed, true);
+    if (length.refused()) return refuseLength(units.services, typed);
+    distance = length.value;
     isGood = false;
+    return true;
 }
 
 void RightGridReference::setPastGrid(bool on) {

@@ -28,7 +28,7 @@ public:
     // calculate() has found the location good.
     bool canTransfer() const { return isGood; }
     void typing() { isGood = false; }
-    void enterDistance(platform::Text typed);
+    bool enterDistance(platform::Text typed);
     void setPastGrid(bool on);
     void calculate();
 

@@ -15,8 +15,9 @@ bool NumericKeyFilter(const Services& services, char key, Text extra, Text refus
     return false;
 }
 
-bool DimensionKeyFilter(const Services& services, char key) {
-    return NumericKeyFilter(services, key, "',m -/");
+bool DimensionKeyFilter(const Services& services, char key, Text text, bool allSelected) {
+    const bool joinsDigits = !allSelected && std::ranges::any_of(text, isDigit);
+    return joinsDigits || NumericKeyFilter(services, key, "',m -/=[");
 }
 
 bool SignKeyFilter(const Services& services, char key, Text text, bool allSelected) {

@@ -9,12 +9,13 @@ namespace trelvapi {
 bool NumericKeyFilter(const Services& services, char key, platform::Text extra = {},
                       platform::Text refused = {});
 
-// Takes the keys of a number, and the foot mark, the comma, the m of millimetres, the blank, the dash and the
-// stroke: without its stroke, "5 3/8" would be another length.
-bool DimensionKeyFilter(const Services& services, char key);
+// Takes the keys of a number, and the foot mark, the comma, the m of millimetres, the blank, the dash, the
+// stroke, and what begins a sum. Beside digits it takes any key, for the check of the entry to refuse the
+// whole text: without its letters, "10ft6in" would be another length.
+bool DimensionKeyFilter(const Services& services, char key, platform::Text text, bool allSelected);
 
-// This filter goes before either of the other two: it takes no second point or minus, and no comma behind a
-// comma. A key that replaces the whole text passes.
+// This filter goes before the first one: it takes no second point or minus, and no comma behind a comma. A
+// key that replaces the whole text passes.
 bool SignKeyFilter(const Services& services, char key, platform::Text text, bool allSelected);
 
 // This filter is for combo boxes, and answers the other way round: True when the key is refused, as the text

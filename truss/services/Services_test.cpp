@@ -293,7 +293,7 @@ TEST_F(ServicesTest, KeyFiltersPassWhatANumberNeeds) {
     std::string projectNumber, dimension;
     for (const char key : Text("7A-\".\bM', /")) {
         if (NumericKeyFilter(services, key, "-_", "\".")) projectNumber += key;
-        if (DimensionKeyFilter(services, key)) dimension += key;
+        if (DimensionKeyFilter(services, key, "", false)) dimension += key;
     }
     EXPECT_EQ(projectNumber, "7-\b");
     EXPECT_EQ(dimension, "7-\".\bM', /");

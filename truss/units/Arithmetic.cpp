@@ -1,5 +1,6 @@
 #include "Arithmetic.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/Numbers.h"
@@ -64,6 +65,7 @@ private:
     }
 
     bool take(char sign) {
+        rest.remove_prefix(std::min(rest.find_first_not_of(' '), rest.size()));
         if (!rest.starts_with(sign)) return false;
         rest.remove_prefix(1);
         return true;

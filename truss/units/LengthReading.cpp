@@ -1,6 +1,7 @@
 #include "LengthReading.h"
 
 #include <algorithm>
+#include <regex>
 
 #include "Arithmetic.h"
 #include "Units.h"
@@ -16,7 +17,6 @@ namespace {
 
 constexpr auto npos = Text::npos;
 constexpr Text feetMark = "'", inchMark = "\"";
-constexpr Text foreignCharacters = "ABCDEGHJLOPQRSUVWXYZ`~!@#$%&_|\\{};:<>?";
 
 // What stands before and behind a position, without the blanks around them.
 std::pair<std::string, std::string> cutAt(Text text, std::size_t position) {
@@ -28,13 +28,21 @@ std::size_t endOfFeet(Text text) {
     return contains(text, feetMark) ? text.find(feetMark) : text.find(' ');
 }
 
-// Writes the words for units as marks, so that "6 IN", "6IN" and 6" are one text.
+// Writes the words for units as marks, so that "6 IN", "6in." and 6'' are one text, and a fraction without
+// blanks.
 std::string withMarks(Text typed) {
-    std::string text = replaceAll(replaceAll(upper(trimmed(typed)), "FT", feetMark), "IN", inchMark);
+    constexpr std::pair<Text, Text> words[] = {
+        {"FT.", feetMark}, {"FT", feetMark}, {"’", feetMark}, {"′", feetMark},
+        {"IN.", inchMark}, {"IN", inchMark}, {"”", inchMark}, {"″", inchMark},
+        {"M.", "M"},       {" /", "/"},      {"/ ", "/"},
+    };
+    std::string text = upper(trimmed(typed));
+    for (const auto& [word, mark] : words) text = replaceAll(text, word, mark);
     while (contains(text, " '") || contains(text, " \"")) {
         text = replaceAll(replaceAll(text, " '", feetMark), " \"", inchMark);
     }
-    return text;
+    // Two foot marks are an inch mark. Where there is one, as in 11'' 6.0", the second was typed by mistake.
+    return replaceAll(text, "''", contains(text, inchMark) ? feetMark : inchMark);
 }
 
 bool takeMinus(std::string& text) {
@@ -43,29 +51,14 @@ bool takeMinus(std::string& text) {
     return true;
 }
 
-// The text with one feet mark at most, nothing behind the inch mark, and no blanks around the stroke of a
-// fraction.
-std::string tidied(std::string text) {
-    if (!contains(text, feetMark) && contains(text, ".") && text.find(' ') < text.find('.'))
-        text[text.find(' ')] = '\'';
-    if (contains(text, feetMark)) {
-        const auto [feet, inches] = cutAt(text, text.find(feetMark));
-        text = feet + "'" + trimmed(replaceAll(inches, feetMark, ""));
-    }
-    if (const auto mark = text.find(inchMark); mark != npos && mark > 0) text.resize(mark + 1);
-    if (text.ends_with(']')) text.pop_back();
-    return replaceAll(replaceAll(text, " /", "/"), "/ ", "/");
-}
-
-// Whether all of the text is read. That is not so for the 900 of 24.000"900, the last point of 96.01.5, and
-// the half inch of 3.5 3/8.
-bool isReadToItsEnd(Text text) {
-    constexpr Text digits = "0123456789";
-    if (contains(text, inchMark) && text.find_first_of(digits, text.find(inchMark)) != npos) return false;
-    const std::size_t point = text.find('.');
-    if (point == npos) return true;
-    const std::size_t end = text.find_first_not_of(digits, point + 1);
-    return !contains(text, "/") && (end == npos || text[end] != '.');
+// Whether each digit counts as it stands there. That is so in these ways to write a length alone: "1-6" may
+// be meant for feet and inches, or for a sum. N is a number, and I what may stand for inches.
+bool isReadToItsEnd(const std::string& text) {
+    constexpr Text lengths = R"(\+?((\d{1,3}( \d{3})+(\.\d*)?|N) *[KM]?M|N'|\d*' *I'?|(\d+ +)?I)["]*)";
+    constexpr Text inches = R"((\d+ +\d+|(\d+ +)?\d+/\d+|N))", number = R"((\d+\.?\d*|\.\d+))";
+    static const std::regex ways(replaceAll(replaceAll(lengths, "I", inches), "N", number));
+    constexpr std::size_t longest = 100;  // as each character takes some of the stack
+    return text.size() <= longest && std::regex_match(text, ways);
 }
 
 // Whether it is digits with a point or none, and maybe an inch mark: there is nothing to normalise.
@@ -80,11 +73,13 @@ std::string withBracketsRead(Text text) {
     std::string result;
     bool inside = false;
     for (const std::string& field : split(replaceAll(text, "]", "["), "[")) {
-        const std::string term = replaceAll(field, " ", "");
         if (inside) {
-            result += "(" + plain(FeetInchSixteenthsToInches(field, inchesPerFoot)) + ")";
+            std::string length = trimmed(field);
+            const Text sign = takeMinus(length) ? "-" : "";
+            if (!isReadToItsEnd(length)) return {};
+            result.append("(").append(sign).append(plain(*inchesOf(length, lengthFraction))).append(")");
         } else {
-            result += isNumeric(term) ? term + "*12" : term;
+            result += isNumeric(replaceAll(field, " ", "")) ? field + "*12" : field;
         }
         inside = !inside;
     }
@@ -105,11 +100,11 @@ std::optional<Text> unitOfSum(std::string text) {
 
 std::optional<std::string> workedOut(Text expression) {
     const bool hasBrackets = contains(expression, "[");
-    std::string sum = hasBrackets ? withBracketsRead(expression) : std::string(expression);
+    const std::string sum = hasBrackets ? withBracketsRead(expression) : std::string(expression);
     const std::optional<Text> unit = unitOfSum(hasBrackets ? sum + "\"" : sum);
-    std::erase_if(sum, [](char c) { return contains("= MKINFT'\"", {&c, 1}); });
-    const std::optional<double> value = evaluate(sum);
-    if (!unit || !value) return {};
+    if (!unit) return {};
+    const std::optional<double> value = evaluate(replaceAll(replaceAll(sum, "=", " "), *unit, " "));
+    if (!value) return {};
     return plain(*value).append(*unit);
 }
 
@@ -132,9 +127,7 @@ double readWithFraction(Text text) {
 
 // Reads texts like 10.5' and 10'6.5".
 double readWithDecimals(Text text) {
-    const bool feetAlone =
-        contains(text, feetMark) ? text.find(feetMark) > text.find('.') : !contains(text, inchMark);
-    if (feetAlone) return leadingNumber(text) * inchesPerFoot;
+    if (text.find('.') < endOfFeet(text)) return leadingNumber(text) * inchesPerFoot;
     const auto [feet, inches] = cutAt(text, endOfFeet(text));
     return inchesPerFoot * toInt32(leadingNumber(feet)) + leadingNumber(inches);
 }
@@ -177,13 +170,11 @@ std::optional<TypedLength> normalisedLength(Text typed) {
     if (mayGroupThousands(typed)) return {};
     std::string text = withMarks(CommaToDot(typed));
     if (contains(text, "E") && isNumeric(text)) text = format(strictNumber(text), ".##############");
-    if (text.find_first_of(foreignCharacters) != npos) return {};
 
     const bool negative = !contains(text, "=") && takeMinus(text);
     if (!contains(text, "[") && !contains(text, "=")) {
-        if (contains(text, "-")) return {};  // "1-6" may be meant for feet and inches, or for a sum
         if (!isReadToItsEnd(text)) return {};
-        return TypedLength{tidied(text), negative};
+        return TypedLength{text, negative};
     }
     if (const auto value = workedOut(text)) return TypedLength{*value, negative};
     return {};
@@ -195,21 +186,19 @@ std::optional<double> inchesOf(Text text, int source) {
     if (contains(text, "M")) return fromMillimetres(leadingNumber(text), millimetresPerMetre);
     if (contains(text, "/")) return readWithFraction(text);
     if (endOfFeet(text) != npos) {
-        return contains(text, ".") ? readWithDecimals(text) : FeetInchSixteenthsToInches(text, 1);
+        return contains(text, ".") ? readWithDecimals(text) : FeetInchSixteenthsToInches(text);
     }
     const double number = leadingNumber(text);
     if (contains(text, inchMark)) return number;
-    if (contains(text, "."))
-        return contains(text, "F") ? numberIn(number, source) : readBareDecimal(number, source);
+    if (contains(text, ".")) return readBareDecimal(number, source);
     return contains(text, "-") ? numberIn(number, source) : readBareWhole(number, source);
 }
 
-double FeetInchSixteenthsToInches(Text typed, double bareNumberInches) {
+double FeetInchSixteenthsToInches(Text typed) {
     std::string text = withMarks(replaceAll(replaceAll(typed, "[", ""), "]", ""));
     const double sign = takeMinus(text) ? -1 : 1;
     const auto single = [](Text number) -> double { return static_cast<float>(leadingNumber(number)); };
-    if (endOfFeet(text) == npos)
-        return sign * single(text) * (contains(text, inchMark) ? 1 : bareNumberInches);
+    if (endOfFeet(text) == npos) return sign * single(text);
 
     const auto [feet, rest] = cutAt(text, endOfFeet(text));
     const auto [inches, last] = cutAt(rest, rest.find_first_of(" \""));

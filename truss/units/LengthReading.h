@@ -22,8 +22,8 @@ std::optional<TypedLength> normalisedLength(platform::Text typed);
 // 11 for numbers that are out of range.
 std::optional<double> inchesOf(platform::Text text, int source);
 
-// Reads "10 6 8" or 10'6 3/16". A number that stands alone and has no mark is that many inches for each.
-double FeetInchSixteenthsToInches(platform::Text text, double bareNumberInches);
+// Reads "10 6 8" or 10'6 3/16". A number that stands alone is inches.
+double FeetInchSixteenthsToInches(platform::Text text);
 
 // Reads "10 6", in whole numbers. A number that stands alone and has no mark is inches.
 double FeetInchesToInches(platform::Text text);

@@ -116,9 +116,9 @@ Converted convert(Services& services, const TypedLength& typed, int source, int 
 
 Converted Units::ConvertLength(Text text, int source, int target, Text mask) const {
     if (trimmed(text).empty()) return {};
-    const std::optional<TypedLength> typed = normalisedLength(text);
-    if (!typed) return {Converted::invalid};
     try {
+        const std::optional<TypedLength> typed = normalisedLength(text);
+        if (!typed) return {Converted::invalid};
         return convert(services, *typed, source, target, mask);
     } catch (const Error&) {
         return {Converted::overflow};

@@ -95,7 +95,7 @@ double Units::ToBaseUnits(Text text, const UnitFactor& factor) const {
         case UnitFactor::byFactor:
             return leadingNumber(text) * factor.number;
         case UnitFactor::feetInchSixteenths:
-            return FeetInchSixteenthsToInches(text, 1);
+            return FeetInchSixteenthsToInches(text);
         case UnitFactor::feetInches:
             return FeetInchesToInches(text);
         case UnitFactor::degrees: {

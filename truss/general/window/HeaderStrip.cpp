@@ -43,7 +43,7 @@ HeaderStrip::HeaderStrip(PageFrame& frame) : Page(frame, "picTrussInfo") {
     cboMatching = list("cboMatching", &HeaderEdits::chooseMatching);
     cboMainTypes = list("cboMainTypes", &HeaderEdits::chooseMatchedTruss);
     cboCamber = typedChoice(
-        "cboCamber", [this](Text typed) { return edits.enterCamber(typed); }, numberKeys(services, "%m"));
+        "cboCamber", [this](Text typed) { return edits.enterCamber(typed); }, dimensionKeys(services));
     cboCamber->limitTyping(20);
 
     cboSeries = list("cboSeries", &HeaderEdits::chooseSeries);

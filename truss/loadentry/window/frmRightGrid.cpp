@@ -26,10 +26,7 @@ frmRightGrid::frmRightGrid(Services& services, RightGridReference& reference, QW
     lblMaximum = result("lblMaximum", tipMaximum);
     lblFromLeft = result("lblFromLeft", tipFromLeft);
 
-    const auto entered = [&reference](Text typed) {
-        reference.enterDistance(typed);
-        return true;
-    };
+    const auto entered = [&reference](Text typed) { return reference.enterDistance(typed); };
     txtRightGridLocation = textBox("txtRightGridLocation", entered, dimensionKeys(services));
     txtRightGridLocation->limitTyping(longestLocation);
     fitWidth(*txtRightGridLocation, longestLocation);

@@ -41,12 +41,15 @@ TEST_F(MainWindow, ShowsTheBoxesThatProfileAndSupportsCallFor) {
 TEST_F(MainWindow, NoPartOfAnEntryIsLeftOutWithoutAWord) {
     for (const char* box : {"cboSpacing", "cboCamber"}) {
         const std::string before = text(box);
-        for (const char* pasted : {"24\"9", "1-6", "9.1.5", "3.5 3/8"}) {
-            QApplication::clipboard()->setText(pasted);
+        for (const char* entry : {"24\"9", "1-6", "9.1.5", "3.5 3/8", "10+6"}) {
+            const std::string refusal = "'" + std::string(entry) + "' is not a length.";
+            QApplication::clipboard()->setText(entry);
             type(box, "");
             press(Qt::Key_V, Qt::ControlModifier);
             press(Qt::Key_Tab);
-            EXPECT_EQ(said(), "'" + std::string(pasted) + "' is not a length.") << box;
+            EXPECT_EQ(said(), refusal) << box;
+            enter(box, entry);
+            EXPECT_EQ(said(), refusal) << box;
         }
         press(Qt::Key_Escape);
         EXPECT_EQ(text(box), before);

@@ -31,8 +31,6 @@ constexpr FixedTable<const char*, 1, 4> pinName{"txtLeftBrgPin1", "txtLeftBrgPin
                                                 "txtRightBrgPin2"};
 constexpr FixedTable<const char*, quantityRow, mainRow> rowCaption{"Quantity", "Length", "Main"};
 
-constexpr const char* lengthKeys = "',m -/";
-
 constexpr std::int32_t selectionColour = 0xFFE4CC;  // light blue
 constexpr int rowsOfGrid = 5;                       // with its heads, and the room below it
 constexpr int distanceCharacters = 10, pinCharacters = 2;
@@ -53,11 +51,11 @@ frmPanels::frmPanels(PageFrame& frame) : Page(frame, "frmPanels") {
     fill(*this, column({row({Piece(groups, 1), ends}), statusStrip(), stretch}));
 }
 
-EditBox* frmPanels::box(const QString& name, EntryListener entered, const char* extraKeys,
-                        const char* refusedKeys) {
-    EditBox* made = textBox(name, std::move(entered), [=, this](char key, Text, bool) {
+EditBox* frmPanels::box(const QString& name, EntryListener entered, Holds what, const char* refusedKeys) {
+    EditBox* made = textBox(name, std::move(entered), [=, this](char key, Text text, bool allSelected) {
         if (workspace.hasLayout()) edit([this] { return rules.keyPressed(), true; });
-        return NumericKeyFilter(services, key, extraKeys, refusedKeys);
+        if (what == Holds::length) return DimensionKeyFilter(services, key, text, allSelected);
+        return NumericKeyFilter(services, key, "", refusedKeys);
     });
     alignRight(*made);
     return made;
@@ -111,7 +109,7 @@ frmPanels::Column frmPanels::makeColumn(Chord chord, int column) {
     const auto cell = [&](int line, bool (PanelsPage::*enter)(Chord, int, Text)) {
         EditBox* made = box(
             name(line), [=, this](Text typed) { return (rules.*enter)(chord, column, typed); },
-            line == lengthRow ? lengthKeys : "");
+            line == lengthRow ? Holds::length : Holds::number);
         made->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
         made->setAlignment(Qt::AlignCenter);
         return made;
@@ -144,12 +142,12 @@ QLayout* frmPanels::commands() {
 
 QWidget* frmPanels::leftEndCard() {
     txtTopLeftCutoff = box(
-        "txtTopLeftCutoff", [this](Text typed) { return rules.enterEndToFirstPin(typed); }, lengthKeys);
+        "txtTopLeftCutoff", [this](Text typed) { return rules.enterEndToFirstPin(typed); }, Holds::length);
     txtTopLeftCutoff->limitTyping(distanceCharacters);
     tip(*txtTopLeftCutoff, tipEndToFirstPin);
 
     txtFirstWeb = box(
-        "txtFirstWeb", [this](Text typed) { return rules.enterFirstWeb(typed); }, lengthKeys);
+        "txtFirstWeb", [this](Text typed) { return rules.enterFirstWeb(typed); }, Holds::length);
     txtFirstWeb->limitTyping(distanceCharacters + 1);  // with its sign
     tip(*txtFirstWeb, tipFirstWeb);
 
@@ -166,7 +164,7 @@ QWidget* frmPanels::pinsCard() {
     for (int place = 1; place <= 4; ++place) {
         pins[place] = box(
             pinName[place], [this, place](Text typed) { return rules.enterBearingPin(place, typed), true; },
-            "", ".");
+            Holds::number, ".");
         pins[place]->limitTyping(pinCharacters);
         fitWidth(*pins[place], 2 * pinCharacters);
         keepRoomWhenHidden(*pins[place]);

@@ -30,7 +30,8 @@ private:
     QLayout* commands();
     QLayout* statusStrip();
 
-    platform::EditBox* box(const QString& name, platform::EntryListener entered, const char* extraKeys,
+    enum class Holds { length, number };
+    platform::EditBox* box(const QString& name, platform::EntryListener entered, Holds what,
                            const char* refusedKeys = "");
     QPushButton* tippedCommand(const QString& name, TextId caption, TextId toolTip,
                                void (PanelsPage::*steps)());

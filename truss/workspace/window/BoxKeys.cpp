@@ -20,22 +20,21 @@ void emptyBoxInUse() {
     if (line) line->del();
 }
 
-KeyFilter signsAnd(const Services& services, std::function<bool(char)> characters) {
-    return [&services, characters = std::move(characters)](char key, Text text, bool allSelected) {
-        if (allSelected) emptyBoxInUse();
-        return SignKeyFilter(services, key, text, allSelected) && characters(key);
-    };
-}
-
 }  // namespace
 
 KeyFilter numberKeys(const Services& services, std::string extra, std::string refused) {
-    return signsAnd(services,
-                    [=, &services](char key) { return NumericKeyFilter(services, key, extra, refused); });
+    return [=, &services](char key, Text text, bool allSelected) {
+        if (allSelected) emptyBoxInUse();
+        return SignKeyFilter(services, key, text, allSelected) &&
+               NumericKeyFilter(services, key, extra, refused);
+    };
 }
 
 KeyFilter dimensionKeys(const Services& services) {
-    return signsAnd(services, [&services](char key) { return DimensionKeyFilter(services, key); });
+    return [&services](char key, Text text, bool allSelected) {
+        if (allSelected) emptyBoxInUse();
+        return DimensionKeyFilter(services, key, text, allSelected);
+    };
 }
 
 }  // namespace trelvapi

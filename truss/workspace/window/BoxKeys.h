@@ -1,5 +1,5 @@
-// The keys of boxes for numbers and lengths, for textBox() and typedChoice(). No sign is typed twice, and the
-// first key empties a box whose whole text is selected, even a key that is then refused.
+// The keys of boxes for numbers and lengths, for textBox() and typedChoice(). No number gets a
+// sign twice. The first key empties a box whose whole text is selected, even a key that is then refused.
 #pragma once
 #include <string>
 
