@@ -173,7 +173,7 @@ std::optional<TypedLength> normalisedLength(Text typed) {
 
     const bool negative = !contains(text, "=") && takeMinus(text);
     if (!contains(text, "[") && !contains(text, "=")) {
-        if (!isReadToItsEnd(text)) return {};
+        if (!isPlainNumber(text) && !isReadToItsEnd(text)) return {};  // the former is quick
         return TypedLength{text, negative};
     }
     if (const auto value = workedOut(text)) return TypedLength{*value, negative};
