@@ -28,12 +28,14 @@ std::vector<Text> numbersIn(Text text) {
 }
 
 // ParseLength makes something of any text: nothing of a word, 5 inches of "-5", 12 feet of "12.5.3" as of
-// "12-6-3", 7 feet 3 inches of "7 3 8", and 7 feet of what typing behind the inch mark has made of 7'- 0.0".
+// "12-6-3", 7 feet 3 inches of "7 3 8", 12 inches of '12'- 6.0", and 7 feet of what typing behind the inch
+// mark has made of 7'- 0.0".
 bool isLength(Text text) {
     const std::vector<Text> numbers = numbersIn(text);
     const auto isNumber = [](Text number) { return number != "." && std::ranges::count(number, '.') <= 1; };
     const bool isZero = text.find_first_of("123456789") == Text::npos;
-    return (numbers.size() == 1 || numbers.size() == 2) && std::ranges::all_of(numbers, isNumber) &&
+    return (numbers.size() == 1 || (numbers.size() == 2 && text.starts_with(numbers[0]))) &&
+           std::ranges::all_of(numbers, isNumber) &&
            text.find_first_not_of("0123456789.'\" -") == Text::npos && !text.starts_with('-') &&
            std::ranges::count(text, '-') <= 1 && text.find('-', text.find('.')) == Text::npos &&
            text.find_first_not_of("\" ", text.find('"')) == Text::npos && (isZero || ParseLength(text) != 0);
@@ -65,8 +67,7 @@ float typedNumber(Text typed) {
 float typedLength(Text typed) {
     const std::string entry = platform::trimmed(typed);
     // Two foot marks are an inch mark, but not in 11''- 0.0": there one was typed beside that of the text.
-    const std::string text =
-        platform::contains(entry, "\"") ? entry : platform::replaceAll(entry, "''", "\"");
+    const std::string text = platform::replaceAll(platform::replaceAll(entry, "''-", "'-"), "''", "\"");
     if (!text.empty() && !isLength(text))
         refuseEntry('"' + entry + "\" is not a length. Write 12 6.5 for 12 feet 6 1/2 inches.");
     const std::size_t dash = text.find('-');  // behind the foot mark

@@ -87,7 +87,7 @@ TEST_F(Spans, WhatIsNoLengthTakesNoSpanOrOverhangAway) {
     edit(enterSpan, 2, "10");
     edit(enterOverhang, rightEnd, "2");
     for (const std::string typed : {".", "'", "ten", "-8", "12..5", "12 .", "3,5", "1-6-3", "12.5-3", "7 3 8",
-                                    "14''6", "5 3/8", "12'-6 1/2\""}) {
+                                    "14''6", "'12'- 6.0\"", "6\"'", "5 3/8", "12'-6 1/2\""}) {
         const std::string refusal =
             '"' + typed + "\" is not a length. Write 12 6.5 for 12 feet 6 1/2 inches.";
         EXPECT_EQ(edit(enterSpan, 2, typed), refusal);

@@ -82,6 +82,7 @@ TEST_F(SpansPageTest, EnterGoesFromTheFeetToTheInchesAndThenOn) {
     type("11'");
     press(Qt::Key_Return);
     EXPECT_EQ(record().Span[1], 20.5f);  // 11 feet are not the whole length yet
+    type("6");
     press(Qt::Key_Return);
     EXPECT_EQ(record().Span[1], 11.5f);
 }
