@@ -17,8 +17,6 @@ class HeaderClip {
     Services& services = engine.services;
 
 public:
-    static constexpr int distanceCharacters = 6;
-
     HeaderClip(Engine& engine, const DesignRun& run) : engine(engine), run(run) {}
 
     bool open();  // False, and told, when no pin carries a header

@@ -50,19 +50,19 @@ const ValueRule cutoffLimit = length(1115, 1116, required);
 // In the order of GeneralBox.
 // clang-format off
 const GeneralBoxRule rules[] = {
-    {"txtDepth",                atEnd<&Form::txtDepth>,                 9, length(1121, 1122, required), TextId{1501}, TextId{1502}},
-    {"txtGridOffset",           atEnd<&Form::txtGridOffset>,            9, length(1109, 1110, optional), TextId{1503}, TextId{1504}},
-    {"cboSupportWidth",         atEnd<&Form::cboSupportWidth>,         25, length(1107, 1108, required), TextId{1507}, TextId{1508}},
-    {"txtTopChordCutoff",       atEnd<&Form::txtTopChordCutoff>,       11, length(1103, 1104, optional), TextId{1509}, TextId{1510}},
-    {"txtBottomChordCutoff",    atEnd<&Form::txtBottomChordCutoff>,    11, length(1101, 1102, optional), TextId{1511}, TextId{1512}, true},
-    {"txtFirstWeb",             atEnd<&Form::txtFirstWeb>,              5, {ValueKind::slope, TextId{1113}, TextId{1114}, true}, TextId{1521}, TextId{1522}},
-    {"txtTopChordCutoffMin",    atEnd<&Form::txtTopChordCutoffMin>,     7, cutoffLimit, TextId{1513}, TextId{1514}},
-    {"txtTopChordCutoffMax",    atEnd<&Form::txtTopChordCutoffMax>,     7, cutoffLimit, TextId{1515}, TextId{1516}},
-    {"txtBottomChordCutoffMin", atEnd<&Form::txtBottomChordCutoffMin>,  7, cutoffLimit, TextId{1517}, TextId{1518}, true},
-    {"txtBottomChordCutoffMax", atEnd<&Form::txtBottomChordCutoffMax>,  7, cutoffLimit, TextId{1519}, TextId{1520}, true},
-    {"txtReferenceDimension",   single<&Form::txtReferenceDimension>,  13, longLength(1119, 1120), TextId{1525}, TextId{1525}},
-    {"txtDepth3",               ridgeDepthOf,                          10, length(1123, 1124, required), TextId{1527}, TextId{1527}},
-    {"txtRidgeLocation",        single<&Form::txtRidgeLocation>,       14, longLength(1127, 1120, "0.0000"), TextId{1526}, TextId{1526}},
+    {"txtDepth",                atEnd<&Form::txtDepth>,                length(1121, 1122, required), TextId{1501}, TextId{1502}},
+    {"txtGridOffset",           atEnd<&Form::txtGridOffset>,           length(1109, 1110, optional), TextId{1503}, TextId{1504}},
+    {"cboSupportWidth",         atEnd<&Form::cboSupportWidth>,         length(1107, 1108, required), TextId{1507}, TextId{1508}},
+    {"txtTopChordCutoff",       atEnd<&Form::txtTopChordCutoff>,       length(1103, 1104, optional), TextId{1509}, TextId{1510}},
+    {"txtBottomChordCutoff",    atEnd<&Form::txtBottomChordCutoff>,    length(1101, 1102, optional), TextId{1511}, TextId{1512}, true},
+    {"txtFirstWeb",             atEnd<&Form::txtFirstWeb>,             {ValueKind::slope, TextId{1113}, TextId{1114}, true}, TextId{1521}, TextId{1522}},
+    {"txtTopChordCutoffMin",    atEnd<&Form::txtTopChordCutoffMin>,    cutoffLimit, TextId{1513}, TextId{1514}},
+    {"txtTopChordCutoffMax",    atEnd<&Form::txtTopChordCutoffMax>,    cutoffLimit, TextId{1515}, TextId{1516}},
+    {"txtBottomChordCutoffMin", atEnd<&Form::txtBottomChordCutoffMin>, cutoffLimit, TextId{1517}, TextId{1518}, true},
+    {"txtBottomChordCutoffMax", atEnd<&Form::txtBottomChordCutoffMax>, cutoffLimit, TextId{1519}, TextId{1520}, true},
+    {"txtReferenceDimension",   single<&Form::txtReferenceDimension>,  longLength(1119, 1120), TextId{1525}, TextId{1525}},
+    {"txtDepth3",               ridgeDepthOf,                          length(1123, 1124, required), TextId{1527}, TextId{1527}},
+    {"txtRidgeLocation",        single<&Form::txtRidgeLocation>,       longLength(1127, 1120, "0.0000"), TextId{1526}, TextId{1526}},
 };
 // clang-format on
 

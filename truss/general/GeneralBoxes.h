@@ -27,7 +27,6 @@ enum class GeneralBox {
 struct GeneralBoxRule {
     const char* name;
     quenmar::cListBox& (*twin)(quenmar::cfrmGeneral& form, int end);
-    int characters;  // that can be typed
     ValueRule range;
     TextId leftLabel, rightLabel;
     bool ownTitle = false;  // of its messages: "Input check"

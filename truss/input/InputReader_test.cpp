@@ -248,8 +248,8 @@ TEST_F(InputReader, AWrongHeaderStopsTheReadWithOneLineForEachFault) {
 TEST_F(InputReader, AGeneralFormThatCannotBeUsedStopsTheRead) {
     fillForms();
     general.txtDepth[1].Text("30");
-    general.txtTopChordCutoff[2].Text("2 FEET");
-    EXPECT_EQ(readForms(), "1. '2 FEET' is not a length.\r\n");
+    general.txtTopChordCutoff[2].Text("2 METRES");
+    EXPECT_EQ(readForms(), "1. '2 METRES' is not a length.\r\n");
     EXPECT_EQ(input.LeftEnd.TrussDepth, 16);
     EXPECT_EQ(services.messages.waiting().back().ErrorType, mirevo::errtype_Constraint);
 

@@ -107,7 +107,12 @@ std::string LoadGroupsPage::LoadUnitsText(int kind) const {
 
 void LoadGroupsPage::enterSpacing(Text typed) {
     if (!group()) return;
-    double spacing = engine.units.readLength(typed).value;
+    const Converted length = engine.units.readLength(typed);
+    if (length.refused()) {
+        refuseLength(services, typed);
+        return;
+    }
+    double spacing = length.value;
     if (const std::string fault = ValidateSpacing(engine.units, typed).words; !fault.empty()) {
         refuse(services, fault);
         spacing = services.texts.number(limitLargestSpacing);

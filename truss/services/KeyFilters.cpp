@@ -15,11 +15,6 @@ bool NumericKeyFilter(const Services& services, char key, Text extra, Text refus
     return false;
 }
 
-bool DimensionKeyFilter(const Services& services, char key, Text text, bool allSelected) {
-    const bool joinsDigits = !allSelected && std::ranges::any_of(text, isDigit);
-    return joinsDigits || NumericKeyFilter(services, key, "',m -/=[");
-}
-
 bool SignKeyFilter(const Services& services, char key, Text text, bool allSelected) {
     const bool repeats =
         key == ',' ? text.ends_with(key) : (key == '.' || key == '-') && text.find(key) != Text::npos;

@@ -9,11 +9,6 @@ namespace trelvapi {
 bool NumericKeyFilter(const Services& services, char key, platform::Text extra = {},
                       platform::Text refused = {});
 
-// Takes the keys of a number, and the foot mark, the comma, the m of millimetres, the blank, the dash, the
-// stroke, and what begins a sum. Beside digits it takes any key, for the check of the entry to refuse the
-// whole text: without its letters, "10ft6in" would be another length.
-bool DimensionKeyFilter(const Services& services, char key, platform::Text text, bool allSelected);
-
 // This filter goes before the first one: it takes no second point or minus, and no comma behind a comma. A
 // key that replaces the whole text passes.
 bool SignKeyFilter(const Services& services, char key, platform::Text text, bool allSelected);

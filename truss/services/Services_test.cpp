@@ -290,13 +290,10 @@ TEST_F(ServicesTest, AFindingBecomesOneLineOfItsList) {
 }
 
 TEST_F(ServicesTest, KeyFiltersPassWhatANumberNeeds) {
-    std::string projectNumber, dimension;
-    for (const char key : Text("7A-\".\bM', /")) {
+    std::string projectNumber;
+    for (const char key : Text("7A-\".\bM', /"))
         if (NumericKeyFilter(services, key, "-_", "\".")) projectNumber += key;
-        if (DimensionKeyFilter(services, key, "", false)) dimension += key;
-    }
     EXPECT_EQ(projectNumber, "7-\b");
-    EXPECT_EQ(dimension, "7-\".\bM', /");
 }
 
 TEST_F(ServicesTest, SignsAreNotTypedTwice) {

@@ -6,8 +6,8 @@
 
 namespace trelvapi {
 
-// The value of decimal numbers joined by + - * / and parentheses, without blanks. Nothing for any other
-// text, for parentheses nested beyond all need, and for a result that is no number.
+// The value of decimal numbers joined by + - * / and parentheses, with blanks between them or none. Nothing
+// for any other text, for parentheses nested beyond all need, and for a result that is no number.
 std::optional<double> evaluate(platform::Text expression);
 
 }  // namespace trelvapi

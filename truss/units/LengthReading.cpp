@@ -28,21 +28,22 @@ std::size_t endOfFeet(Text text) {
     return contains(text, feetMark) ? text.find(feetMark) : text.find(' ');
 }
 
-// Writes the words for units as marks, so that "6 IN", "6in." and 6'' are one text, and a fraction without
-// blanks.
+// Writes the words for units as marks, so that "6 IN", "6 inches" and 6'' are one text, and a fraction
+// without blanks. In 11'' 6.0" a foot mark was typed beside that of the text.
 std::string withMarks(Text typed) {
+    // clang-format off
     constexpr std::pair<Text, Text> words[] = {
-        {"FT.", feetMark}, {"FT", feetMark}, {"’", feetMark}, {"′", feetMark},
-        {"IN.", inchMark}, {"IN", inchMark}, {"”", inchMark}, {"″", inchMark},
-        {"M.", "M"},       {" /", "/"},      {"/ ", "/"},
+        {"FEET", "'"}, {"FOOT", "'"}, {"FT.", "'"}, {"FT", "'"}, {"’", "'"}, {"′", "'"},
+        {"INCHES", "\""}, {"INCH", "\""}, {"IN.", "\""}, {"IN", "\""}, {"”", "\""}, {"″", "\""},
+        {"'' ", "' "}, {"''", "\""}, {"M.", "M"}, {" /", "/"}, {"/ ", "/"},
     };
+    // clang-format on
     std::string text = upper(trimmed(typed));
     for (const auto& [word, mark] : words) text = replaceAll(text, word, mark);
     while (contains(text, " '") || contains(text, " \"")) {
         text = replaceAll(replaceAll(text, " '", feetMark), " \"", inchMark);
     }
-    // Two foot marks are an inch mark. Where there is one, as in 11'' 6.0", the second was typed by mistake.
-    return replaceAll(text, "''", contains(text, inchMark) ? feetMark : inchMark);
+    return text;
 }
 
 bool takeMinus(std::string& text) {
@@ -57,8 +58,7 @@ bool isReadToItsEnd(const std::string& text) {
     constexpr Text lengths = R"(\+?((\d{1,3}( \d{3})+(\.\d*)?|N) *[KM]?M|N'|\d*' *I'?|(\d+ +)?I)["]*)";
     constexpr Text inches = R"((\d+ +\d+|(\d+ +)?\d+/\d+|N))", number = R"((\d+\.?\d*|\.\d+))";
     static const std::regex ways(replaceAll(replaceAll(lengths, "I", inches), "N", number));
-    constexpr std::size_t longest = 100;  // as each character takes some of the stack
-    return text.size() <= longest && std::regex_match(text, ways);
+    return std::regex_match(text, ways);
 }
 
 // Whether it is digits with a point or none, and maybe an inch mark: there is nothing to normalise.
@@ -75,9 +75,9 @@ std::string withBracketsRead(Text text) {
     for (const std::string& field : split(replaceAll(text, "]", "["), "[")) {
         if (inside) {
             std::string length = trimmed(field);
-            const Text sign = takeMinus(length) ? "-" : "";
+            const std::string sign = takeMinus(length) ? "-" : "";
             if (!isReadToItsEnd(length)) return {};
-            result.append("(").append(sign).append(plain(*inchesOf(length, lengthFraction))).append(")");
+            result += "(" + sign + plain(*inchesOf(length, lengthFraction)) + ")";
         } else {
             result += isNumeric(replaceAll(field, " ", "")) ? field + "*12" : field;
         }
@@ -167,17 +167,18 @@ double readBareWhole(double number, int source) {
 
 std::optional<TypedLength> normalisedLength(Text typed) {
     if (isPlainNumber(typed)) return TypedLength{std::string(typed), false};
-    if (mayGroupThousands(typed)) return {};
+    constexpr std::size_t longest = 100;  // as the pattern takes some of the stack for each character
+    if (typed.size() > longest || mayGroupThousands(typed)) return {};
     std::string text = withMarks(CommaToDot(typed));
     if (contains(text, "E") && isNumeric(text)) text = format(strictNumber(text), ".##############");
 
-    const bool negative = !contains(text, "=") && takeMinus(text);
-    if (!contains(text, "[") && !contains(text, "=")) {
-        if (!isPlainNumber(text) && !isReadToItsEnd(text)) return {};  // the former is quick
-        return TypedLength{text, negative};
+    if (contains(text, "[") || contains(text, "=")) {
+        if (const auto value = workedOut(text)) return TypedLength{*value, false};
+        return {};
     }
-    if (const auto value = workedOut(text)) return TypedLength{*value, negative};
-    return {};
+    const bool negative = takeMinus(text);
+    if (!isPlainNumber(text) && !isReadToItsEnd(text)) return {};  // the former is quick
+    return TypedLength{text, negative};
 }
 
 std::optional<double> inchesOf(Text text, int source) {

@@ -40,7 +40,7 @@ TEST_F(UnitsTest, ReadsLengthsAsTheyAreTyped) {
         {"10'6 1/2", 126.5}, {"10' 6 1 / 2\"", 126.5}, {"10 6 1/2", 126.5}, {"10' 1/2", 120.5},
         {"6 1/2 in", 6.5}, {"1/128", 0.0078125}, {"10 6 8", 126.5}, {"10'6 8\"", 126.5}, {"10 6", 126},
         {"10 6,5", 126.5}, {"10.5'", 126}, {"10.5 ft", 126}, {"10 ft 6 in", 126}, {"-10'", -120},
-        {"120''", 120}, {"11'' 6.0\"", 138}, {"5’6”", 66}, {"10 ft. 6 in.", 126}, {"3 657,6 mm", 144},
+        {"120''", 120}, {"11'' 6.0\"", 138}, {"5’6”", 66}, {"10 feet 6 inches", 126}, {"10 ft. 6 in.", 126}, {"3 657,6 mm", 144},
         {"6 IN", 6}, {"6IN", 6}, {"6.5 IN", 6.5}, {"6 \"", 6, lengthMillimetres},
         {"7315.2 MM", 288}, {"7.3152m", 288}, {"1.5E+2", 150}, {"-25e-2", -0.25},
         {"10", 120, lengthFraction}, {"10.5", 126, lengthFraction}, {"10.5", 10.5, lengthThreeNumbers},
@@ -58,9 +58,8 @@ TEST_F(UnitsTest, ReadsLengthsAsTheyAreTyped) {
 TEST_F(UnitsTest, RefusesWhatIsNoLength) {
     const std::string deep = "=" + std::string(100'000, '(') + "1";
     const std::string endless = std::string(100'000, '1') + " 1";
-    for (const Text typed :
-         {"10 X", "1-6", "10 FEET", "10 feet", "=1+", "=(1", "=1/0", "=10'+6\"", deep.c_str(), "6½", "10.5'6",
-          "5 1/2'", "7.3m2", "10+6", "=10'6", "=[10 6 8 2]", endless.c_str()}) {
+    for (const Text typed : {"10 X", "1-6", "10 metres", "=1+", "=(1", "=1/0", "=10'+6\"", deep.c_str(), "6½",
+                             "10.5'6", "5 1/2'", "7.3m2", "10+6", "=10'6", "=[10 6 8 2]", endless.c_str()}) {
         EXPECT_EQ(units.readLength(typed).text, "INVALID") << typed.substr(0, 20);
     }
     for (const char* typed : {"1/0", "=[1/0]"}) EXPECT_EQ(units.readLength(typed).text, "OVERFLOW");

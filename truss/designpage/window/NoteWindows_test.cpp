@@ -115,7 +115,7 @@ TEST_F(NoteWindows, TheHeaderWindowMakesSeveralNotesInOneVisit) {
         pick("cboDepth", "5.5\"");
         picture("frmHeaderClipMacro");
         click("cmdCreateNote");
-        type("txtDistance", "-2.5");
+        type("txtDistance", "2.5");
         click("cmdCreateNote");
         EXPECT_EQ(text("txtDistance"), "2.50\"");
         EXPECT_TRUE(said().ends_with("2.97\""));

@@ -25,7 +25,6 @@ public:
     frmHeaderClipMacro(Engine& engine, const DesignRun& run, NoteTaker AddShopNoteToList, QWidget* parent)
         : Dialog(engine.services, "frmHeaderClipMacro", "Top Chord Header Clip Shop Note Generator", parent),
           rules(engine, run) {
-        txtDistance->limitTyping(HeaderClip::distanceCharacters);
         addField("lblPinNumber", captionPin, *cboPinNumber, tipPin);
         addField("lblDistance", captionDistance, *txtDistance, tipDistance);
         addField("lblDepth", captionDepth, *cboDepth, tipDepth);
@@ -66,13 +65,10 @@ private:
 
     QFormLayout* const fields = new QFormLayout;
     InputCombo* const cboPinNumber = choiceOf("cboPinNumber", rules.cboPinNumber);
-    EditBox* const txtDistance = textBox(
-        "txtDistance",
-        [this](Text typed) {
-            rules.enterDistance(typed);
-            return true;
-        },
-        numberKeys(services, "\"", "-"));
+    EditBox* const txtDistance = textBox("txtDistance", [this](Text typed) {
+        rules.enterDistance(typed);
+        return true;
+    });
     InputCombo* const cboDepth = choiceOf("cboDepth", rules.cboDepth);
     InputCombo* const cboThickness = choiceOf("cboThickness", rules.cboThickness);
 };

@@ -42,14 +42,10 @@ HeaderStrip::HeaderStrip(PageFrame& frame) : Page(frame, "picTrussInfo") {
     cboDesignParameter = list("cboDesignParameter", &HeaderEdits::chooseParameterSet);
     cboMatching = list("cboMatching", &HeaderEdits::chooseMatching);
     cboMainTypes = list("cboMainTypes", &HeaderEdits::chooseMatchedTruss);
-    cboCamber = typedChoice(
-        "cboCamber", [this](Text typed) { return edits.enterCamber(typed); }, dimensionKeys(services));
-    cboCamber->limitTyping(20);
+    cboCamber = typedChoice("cboCamber", [this](Text typed) { return edits.enterCamber(typed); });
 
     cboSeries = list("cboSeries", &HeaderEdits::chooseSeries);
-    cboSpacing = typedChoice(
-        "cboSpacing", [this](Text typed) { return edits.enterSpacing(typed); }, dimensionKeys(services));
-    cboSpacing->limitTyping(9);
+    cboSpacing = typedChoice("cboSpacing", [this](Text typed) { return edits.enterSpacing(typed); });
     cboConfiguration = list("cboConfiguration", &HeaderEdits::chooseConfiguration);
     cboProfile = list("cboProfile", &HeaderEdits::chooseProfile);
     txtLeftSlope = slopeBox("txtLeftBottomChordSlope", End::left);
@@ -84,10 +80,7 @@ InputCombo* HeaderStrip::list(const QString& name, void (HeaderEdits::*choose)(i
 }
 
 EditBox* HeaderStrip::slopeBox(const QString& name, End end) {
-    EditBox* box = textBox(
-        name, [this, end](Text typed) { return edits.enterSlope(end, typed); }, dimensionKeys(services));
-    box->limitTyping(12);
-    return box;
+    return textBox(name, [this, end](Text typed) { return edits.enterSlope(end, typed); });
 }
 
 void HeaderStrip::display() {

@@ -45,10 +45,9 @@ EntryListener frmGeneral::entering(GeneralBox box, End end) {
 Field* frmGeneral::field(Text caption, GeneralBox which, End end) {
     const GeneralBoxRule& rule = ruleOf(which);
     const bool isLong = rule.range.detailed;
-    const KeyFilter keys = which == firstWeb ? numberKeys(services, "dany", "\"")
-                                             : dimensionKeys(services);  // an angle or "any"
+    const KeyFilter keys =
+        which == firstWeb ? numberKeys(services, "dany", "\"") : KeyFilter();  // an angle or "any"
     EditBox* box = textBox(which >= span ? rule.name : ofEnd(rule.name, end), entering(which, end), keys);
-    box->limitTyping(rule.characters);
     alignRight(*box);
     const bool isLimit = which >= topMinimum && which <= bottomMaximum;
     auto* made = new Field(caption, *box,
@@ -76,8 +75,7 @@ QWidget* frmGeneral::endCard(End end) {
     card.material = choice(ofEnd("cboSupportMaterial", end),
                            [this, end](int place) { edits.chooseSupportMaterial(end, place); });
     const GeneralBoxRule& width = ruleOf(supportWidth);
-    card.width = typedChoice(ofEnd(width.name, end), entering(supportWidth, end), dimensionKeys(services));
-    card.width->limitTyping(width.characters);
+    card.width = typedChoice(ofEnd(width.name, end), entering(supportWidth, end));
     card.configuration =
         command(ofEnd("cmdConfiguration", end), "Configuration...", [this, end] { configure(end); });
 

@@ -33,7 +33,7 @@ TEST_F(LoadWindows, AGroupIsAddedWithAPointLoadAndDeletedAgain) {
     click("cmdAddLG");
     EXPECT_EQ(tables.groups()[0].LoadGroupComment, "Floor");
     EXPECT_EQ(text("datLoadGroupCaption"), "Load Group # 2 of  2");
-    enter("DBSpacings", "1 6x");
+    enter("DBSpacings", "1 ft 4 in");
     EXPECT_EQ(text("DBSpacings"), "16.000\"");
 
     inEditor([&] {

@@ -5,7 +5,6 @@
 #include "frmAdditionalLoads.h"
 #include "frmDescriptionDisplay.h"
 #include "platform/Numbers.h"
-#include "truss/services/KeyFilters.h"
 
 namespace trelvapi {
 
@@ -50,13 +49,9 @@ QLayout* frmAddLoads::makeGroupBoxes() {
             return true;
         };
     };
-    const auto spacingKeys = [this](char key, Text typed, bool allSelected) {
-        return !KeyLengthLimit(services, key, allSelected ? "" : typed, LoadGroupsPage::longestSpacing) &&
-               NumericKeyFilter(services, key, "m\"");
-    };
     txtLoadComment = textBox("txtLoadComment", entering(&LoadGroupsPage::enterComment));
     txtLoadComment->limitTyping(LoadGroupsPage::longestComment);
-    DBSpacings = typedChoice("DBSpacings", entering(&LoadGroupsPage::enterSpacing), spacingKeys);
+    DBSpacings = typedChoice("DBSpacings", entering(&LoadGroupsPage::enterSpacing));
     fitWidth(*DBSpacings, LoadGroupsPage::longestSpacing);
     DBLaminations = choice("DBLaminations",
                            [this](int place) { rules.chooseLamination(rules.laminations()[place].DIndex); });

@@ -214,10 +214,7 @@ EditBox* frmAdditionalLoads::box(const LoadField& field) {
         editor.enter(field, typed);
         return true;
     });
-    if (field.kind == LoadField::location) {
-        made->filterKeys(dimensionKeys(services));
-        made->limitTyping(longestLocation);
-    } else if (field.kind != LoadField::screenValue) {
+    if (field.kind != LoadField::location && field.kind != LoadField::screenValue) {
         const bool isAngle = field.kind == LoadField::angle;
         // Without its comma "7,5" would be 75, and the check refuses "5 3/8".
         made->filterKeys(numberKeys(services, isAngle ? "" : "-, /"));

@@ -27,8 +27,7 @@ frmRightGrid::frmRightGrid(Services& services, RightGridReference& reference, QW
     lblFromLeft = result("lblFromLeft", tipFromLeft);
 
     const auto entered = [&reference](Text typed) { return reference.enterDistance(typed); };
-    txtRightGridLocation = textBox("txtRightGridLocation", entered, dimensionKeys(services));
-    txtRightGridLocation->limitTyping(longestLocation);
+    txtRightGridLocation = textBox("txtRightGridLocation", entered);
     fitWidth(*txtRightGridLocation, longestLocation);
     connect(txtRightGridLocation, &QLineEdit::textEdited, this, [this] {
         this->reference.typing();

@@ -20,9 +20,7 @@ constexpr int locationCharacters = 13;
 frmFixedPin::frmFixedPin(TrussWorkspace& workspace, QWidget* parent)
     : Dialog(workspace.services, "frmFixedPin", workspace.services.texts.caption(textFixedPinTitle), parent),
       pin(workspace) {
-    location = textBox(
-        "txt(0)", [this](Text typed) { return pin.enter(typed); }, dimensionKeys(services));
-    location->limitTyping(locationCharacters);
+    location = textBox("txt(0)", [this](Text typed) { return pin.enter(typed); });
     tip(*location, tipLocation);
 
     auto* field = new Field(text(textLocation), *location, 2 * locationCharacters);

@@ -52,10 +52,9 @@ frmPanels::frmPanels(PageFrame& frame) : Page(frame, "frmPanels") {
 }
 
 EditBox* frmPanels::box(const QString& name, EntryListener entered, Holds what, const char* refusedKeys) {
-    EditBox* made = textBox(name, std::move(entered), [=, this](char key, Text text, bool allSelected) {
+    EditBox* made = textBox(name, std::move(entered), [=, this](char key, Text, bool) {
         if (workspace.hasLayout()) edit([this] { return rules.keyPressed(), true; });
-        if (what == Holds::length) return DimensionKeyFilter(services, key, text, allSelected);
-        return NumericKeyFilter(services, key, "", refusedKeys);
+        return what == Holds::length || NumericKeyFilter(services, key, "", refusedKeys);
     });
     alignRight(*made);
     return made;
@@ -143,12 +142,10 @@ QLayout* frmPanels::commands() {
 QWidget* frmPanels::leftEndCard() {
     txtTopLeftCutoff = box(
         "txtTopLeftCutoff", [this](Text typed) { return rules.enterEndToFirstPin(typed); }, Holds::length);
-    txtTopLeftCutoff->limitTyping(distanceCharacters);
     tip(*txtTopLeftCutoff, tipEndToFirstPin);
 
     txtFirstWeb = box(
         "txtFirstWeb", [this](Text typed) { return rules.enterFirstWeb(typed); }, Holds::length);
-    txtFirstWeb->limitTyping(distanceCharacters + 1);  // with its sign
     tip(*txtFirstWeb, tipFirstWeb);
 
     cmdNumberWeb = command("cmdNumberWeb", "", [this] { rules.toggleNumberOfWebs(); });

@@ -30,11 +30,4 @@ KeyFilter numberKeys(const Services& services, std::string extra, std::string re
     };
 }
 
-KeyFilter dimensionKeys(const Services& services) {
-    return [&services](char key, Text text, bool allSelected) {
-        if (allSelected) emptyBoxInUse();
-        return DimensionKeyFilter(services, key, text, allSelected);
-    };
-}
-
 }  // namespace trelvapi

@@ -1,5 +1,6 @@
-// The keys of boxes for numbers and lengths, for textBox() and typedChoice(). No number gets a
-// sign twice. The first key empties a box whose whole text is selected, even a key that is then refused.
+// The keys of boxes for numbers, for textBox() and typedChoice(). No sign is typed twice, and the first key
+// empties a box whose whole text is selected, even a key that is then refused. A box for a length takes any
+// key: without one of them, "10ft6in" would be another length.
 #pragma once
 #include <string>
 
@@ -9,6 +10,5 @@
 namespace trelvapi {
 
 platform::KeyFilter numberKeys(const Services& services, std::string extra = {}, std::string refused = {});
-platform::KeyFilter dimensionKeys(const Services& services);
 
 }  // namespace trelvapi
