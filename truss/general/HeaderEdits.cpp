@@ -139,9 +139,10 @@ bool HeaderEdits::enterCamber(Text typed) {
         std::string value = trimmed(typed);
         if (value.starts_with('-')) value.erase(0, 1);  // a camber is never negative
         const bool percent = value.find('%') != Text::npos;
-        if (!percent && units.readLength(value).refused()) return refuseLength(services, typed);
+        if (percent ? !wholeNumber(replaceAll(value, "%", "")) : units.readLength(value).refused())
+            return refuseLength(services, typed);
         selectItemData(box, numberOf(percent ? CamberMode::percent : CamberMode::amount));
-        box.Text(percent && !wholeNumber(replaceAll(value, "%", "")) ? "0%" : value);
+        box.Text(value);
     }
     box.Enabled = gMDI.cboCamber.Enabled;
     const std::string before = std::exchange(gMDI.cboCamber, box).Text();

@@ -29,17 +29,19 @@ std::size_t endOfFeet(Text text) {
 }
 
 // Writes the words for units as marks, so that "6 IN", "6 inches" and 6'' are one text, and a fraction
-// without blanks. In 11'' 6.0" a foot mark was typed beside that of the text.
+// without blanks.
 std::string withMarks(Text typed) {
     // clang-format off
     constexpr std::pair<Text, Text> words[] = {
         {"FEET", "'"}, {"FOOT", "'"}, {"FT.", "'"}, {"FT", "'"}, {"’", "'"}, {"′", "'"},
         {"INCHES", "\""}, {"INCH", "\""}, {"IN.", "\""}, {"IN", "\""}, {"”", "\""}, {"″", "\""},
-        {"'' ", "' "}, {"''", "\""}, {"M.", "M"}, {" /", "/"}, {"/ ", "/"},
+        {"''\"", "\""}, {"M.", "M"}, {" /", "/"}, {"/ ", "/"},
     };
     // clang-format on
     std::string text = upper(trimmed(typed));
     for (const auto& [word, mark] : words) text = replaceAll(text, word, mark);
+    // In 11'' 6.0" a foot mark was typed beside that of the text.
+    text = replaceAll(text, "''", contains(text, inchMark) ? feetMark : inchMark);
     while (contains(text, " '") || contains(text, " \"")) {
         text = replaceAll(replaceAll(text, " '", feetMark), " \"", inchMark);
     }

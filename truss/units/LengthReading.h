@@ -11,7 +11,7 @@ constexpr double sixteenthsPerInch = 16, millimetresPerInch = 25.4;
 constexpr double millimetresPerMetre = 1000, millimetresPerKilometre = 1'000'000;
 
 struct TypedLength {
-    std::string text;       // in capitals, with marks for the words FT and IN, and a sum worked out
+    std::string text;       // in capitals, with marks for feet and inches, and a sum worked out
     bool negative = false;  // a sign stood before the whole text
 };
 

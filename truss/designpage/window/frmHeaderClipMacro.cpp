@@ -3,7 +3,6 @@
 #include <QFormLayout>
 
 #include "truss/designpage/HeaderClip.h"
-#include "truss/workspace/window/BoxKeys.h"
 #include "truss/workspace/window/Dialog.h"
 
 namespace trelvapi {

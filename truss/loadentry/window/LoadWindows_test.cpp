@@ -35,11 +35,14 @@ TEST_F(LoadWindows, AGroupIsAddedWithAPointLoadAndDeletedAgain) {
     EXPECT_EQ(text("datLoadGroupCaption"), "Load Group # 2 of  2");
     enter("DBSpacings", "1 ft 4 in");
     EXPECT_EQ(text("DBSpacings"), "16.000\"");
+    enter("DBSpacings", "19½");
+    EXPECT_EQ(said(), "'19½' is not a length.");
+    EXPECT_EQ(text("DBSpacings"), "16.000\"");
 
     inEditor([&] {
         type("txtStartLiveLoad", "500");
         inDialog("frmRightGrid", [&] {
-            type("txtRightGridLocation", "2'");
+            type("txtRightGridLocation", "2 ft");
             EXPECT_FALSE(find("cmdTransfer").isEnabled());
             click("cmdCalculate");
             picture("frmRightGrid");

@@ -2,8 +2,6 @@
 
 #include <QFormLayout>
 
-#include "truss/workspace/window/BoxKeys.h"
-
 namespace trelvapi {
 
 using namespace platform;

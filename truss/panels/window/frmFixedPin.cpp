@@ -1,6 +1,5 @@
 #include "frmFixedPin.h"
 
-#include "truss/workspace/window/BoxKeys.h"
 #include "truss/workspace/window/ControlLooks.h"
 
 namespace trelvapi {

@@ -32,7 +32,7 @@ TEST_F(PanelsWindow, ALayoutIsTypedMovedAndPreviewed) {
 
     enter("txtRightBrgPin1", "1.3");
     enter("grdTopPanels(1,1)", "1");
-    type("grdTopPanels(1,2)", "24");
+    type("grdTopPanels(1,2)", "2 ft");
     click("cmdPreview");
     EXPECT_EQ(said(), "");
     EXPECT_EQ(text("txtStatusBarPanel(1)"), wording(5002) + "0.166\"");
@@ -69,7 +69,7 @@ TEST_F(PanelsWindow, TheFixedPinIsStoredByOKAlone) {
     records.input.RightEnd.EndConfiguration = SupportGroup::plain;
     inDialog("frmFixedPin", [&] {
         EXPECT_FALSE(isShown("lbl(1)"));
-        type("txt(0)", "12'");
+        type("txt(0)", "12 ft");
         click("cmd(1)");
     });
     entry.trigger();
