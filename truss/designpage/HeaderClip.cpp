@@ -51,6 +51,12 @@ std::string HeaderClip::inches(Text length) const {
     return engine.units.ConvertLength(length, baseUnit, baseUnit, engine.units.DecimalMask(2)).text;
 }
 
+bool HeaderClip::enterDistance(Text typed) {
+    if (engine.units.ConvertLength(typed, baseUnit, baseUnit).refused()) return refuseLength(services, typed);
+    txtDistance = inches(typed);
+    return true;
+}
+
 bool HeaderClip::open() {
     const auto fill = [this] {
         fillLists();

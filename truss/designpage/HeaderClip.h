@@ -25,7 +25,7 @@ public:
 
     // The distance from the top of the top chord down to the top of the header.
     const std::string& distance() const { return txtDistance; }
-    void enterDistance(platform::Text typed) { txtDistance = inches(typed); }
+    bool enterDistance(platform::Text typed);
 
     // Makes the note; none when the header cannot stand there: one box has then given the reasons.
     std::optional<std::string> createNote();

@@ -47,7 +47,7 @@ TEST_F(ShopNoteMacros, AHeaderGetsItsNoteOrTheReasonsAgainstIt) {
         {"between the webs",      9,  "2.5",  "5.5\"",   "\r\n1. " + wording(7517) + " 2.97\""              },
         {"both",                  9,  "2.5",  "11.25\"", tooLow + " 1.49\r\n2. " + wording(7517) + " 2.97\""},
         {"above the minimum",     9,  "1.9",  "5.5\"",   "1. " + wording(7523) + " 2"                       },
-        {"no length",             9,  "\"",   "5.5\"",   "1. " + wording(7523) + " 2"                       },
+        {"no distance",           9,  "",     "5.5\"",   "1. " + wording(7523) + " 2"                       },
         // clang-format on
         {"that at a bearing pin", 27, "1.9", "5.5\"",
          "\r\n1. " + wording(7518) + "2. " + wording(7523) + " 2"},

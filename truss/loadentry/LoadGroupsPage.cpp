@@ -105,19 +105,17 @@ std::string LoadGroupsPage::LoadUnitsText(int kind) const {
     return text == invalidEntry ? services.texts.caption(textUnknownUnit) : text;
 }
 
-void LoadGroupsPage::enterSpacing(Text typed) {
-    if (!group()) return;
+bool LoadGroupsPage::enterSpacing(Text typed) {
+    if (!group()) return true;
     const Converted length = engine.units.readLength(typed);
-    if (length.refused()) {
-        refuseLength(services, typed);
-        return;
-    }
+    if (length.refused()) return refuseLength(services, typed);
     double spacing = length.value;
     if (const std::string fault = ValidateSpacing(engine.units, typed).words; !fault.empty()) {
         refuse(services, fault);
         spacing = services.texts.number(limitLargestSpacing);
     }
     change([&](LoadGroupSummary& group) { group.LoadGroupOCSpacing = spacing; });
+    return true;
 }
 
 void LoadGroupsPage::enterComment(Text typed) {

@@ -41,7 +41,8 @@ public:
 
     // ---- Edits of the group. A changed value takes the design away.
 
-    void enterSpacing(platform::Text typed);  // a wrong one is told, and becomes the largest
+    // False for what is no length. One beyond the limits is told, and becomes the largest.
+    bool enterSpacing(platform::Text typed);
     void enterComment(platform::Text typed);  // an empty one becomes the position text
     void chooseLamination(int code);
     void enterQuantity(platform::Text typed);

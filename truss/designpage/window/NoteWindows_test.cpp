@@ -115,6 +115,8 @@ TEST_F(NoteWindows, TheHeaderWindowMakesSeveralNotesInOneVisit) {
         pick("cboDepth", "5.5\"");
         picture("frmHeaderClipMacro");
         click("cmdCreateNote");
+        enter("txtDistance", "2½");
+        EXPECT_EQ(said(), "'2½' is not a length.");
         type("txtDistance", "2.5");
         click("cmdCreateNote");
         EXPECT_EQ(text("txtDistance"), "2.50\"");

@@ -64,10 +64,8 @@ private:
 
     QFormLayout* const fields = new QFormLayout;
     InputCombo* const cboPinNumber = choiceOf("cboPinNumber", rules.cboPinNumber);
-    EditBox* const txtDistance = textBox("txtDistance", [this](Text typed) {
-        rules.enterDistance(typed);
-        return true;
-    });
+    EditBox* const txtDistance =
+        textBox("txtDistance", [this](Text typed) { return rules.enterDistance(typed); });
     InputCombo* const cboDepth = choiceOf("cboDepth", rules.cboDepth);
     InputCombo* const cboThickness = choiceOf("cboThickness", rules.cboThickness);
 };

@@ -37,6 +37,8 @@ TEST_F(LoadWindows, AGroupIsAddedWithAPointLoadAndDeletedAgain) {
     EXPECT_EQ(text("DBSpacings"), "16.000\"");
     enter("DBSpacings", "19½");
     EXPECT_EQ(said(), "'19½' is not a length.");
+    EXPECT_EQ(text("DBSpacings"), "19½");
+    press(Qt::Key_Escape);
     EXPECT_EQ(text("DBSpacings"), "16.000\"");
 
     inEditor([&] {

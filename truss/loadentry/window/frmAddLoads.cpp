@@ -51,7 +51,7 @@ QLayout* frmAddLoads::makeGroupBoxes() {
     };
     txtLoadComment = textBox("txtLoadComment", entering(&LoadGroupsPage::enterComment));
     txtLoadComment->limitTyping(LoadGroupsPage::longestComment);
-    DBSpacings = typedChoice("DBSpacings", entering(&LoadGroupsPage::enterSpacing));
+    DBSpacings = typedChoice("DBSpacings", [this](Text typed) { return rules.enterSpacing(typed); });
     fitWidth(*DBSpacings, LoadGroupsPage::longestSpacing);
     DBLaminations = choice("DBLaminations",
                            [this](int place) { rules.chooseLamination(rules.laminations()[place].DIndex); });
