@@ -47,13 +47,14 @@ private:
     int count = 0;
 };
 
-std::string HeaderClip::inches(Text length) const {
-    return engine.units.ConvertLength(length, baseUnit, baseUnit, engine.units.DecimalMask(2)).text;
+Converted HeaderClip::inches(Text length) const {
+    return engine.units.ConvertLength(length, baseUnit, baseUnit, engine.units.DecimalMask(2));
 }
 
 bool HeaderClip::enterDistance(Text typed) {
-    if (engine.units.ConvertLength(typed, baseUnit, baseUnit).refused()) return refuseLength(services, typed);
-    txtDistance = inches(typed);
+    const Converted distance = inches(typed);
+    if (distance.refused()) return refuseLength(services, typed);
+    txtDistance = distance.text;
     return true;
 }
 
@@ -139,7 +140,7 @@ void HeaderClip::checkClearances(const HeaderPlace& header, Objections& objectio
 std::string HeaderClip::webObjection(double required) const {
     const double largest = services.texts.number(run.properties.Series.DoubleChord ? largestOfDoubleChord
                                                                                    : largestOfSingleChord);
-    if (required <= largest) return text(textWebsNeed) + " " + inches(plain(required));
+    if (required <= largest) return text(textWebsNeed) + " " + inches(plain(required)).text;
     const std::string reason =
         replaceAll(text(textWebsNeedTooMuch), "<REQUIRED>", plain(roundEven(required, 2)));
     return replaceAll(reason, "<MAXIMUM>", plain(roundEven(largest, 2)));
@@ -152,7 +153,7 @@ std::string HeaderClip::composeNote(const HeaderPlace& header, const DataRow& ma
         {"<WEB>", materials.text("Diameter Gage")},
         {"<NUMBER>", cboPinNumber.Text()},
         {"<DETAIL>", materials.text("Detail No")},
-        {"<PTB>", inches(plain(pinToHeaderBottom - lowerBoltAboveHeaderBottom))},
+        {"<PTB>", inches(plain(pinToHeaderBottom - lowerBoltAboveHeaderBottom)).text},
         {"<DBBH>", text(textBetweenBolts)},
     };
     const bool isStandard =

@@ -40,7 +40,7 @@ private:
     std::string webObjection(double required) const;
     std::string composeNote(const HeaderPlace& header, const DataRow& materials) const;
 
-    std::string inches(platform::Text length) const;
+    Converted inches(platform::Text length) const;
     std::string text(TextId id) const { return services.texts.caption(id); }
 
     const DesignRun& run;
