@@ -163,8 +163,22 @@ float BeamAnalysis::MaximumConcentratedLoad(float spacing, std::optional<float> 
     return static_cast<float>(largest);
 }
 
+namespace {
+
+// A post or a wall bends nothing as far as it stands on a support, and not at all if its middle does.
+bool leaveWhatBends(const std::vector<double>& supports, MemberLoad& load) {
+    constexpr double halfBearing = 3, everywhere = LoadCondition::everywhere;  // inches
+    return std::ranges::all_of(supports, [&](double support) {
+        return std::abs(load.Middle - support) > halfBearing &&
+               (load.StartPosition < support ? load.cut(-everywhere, support - halfBearing)
+                                             : load.cut(support + halfBearing, everywhere));
+    });
+}
+
+}  // namespace
+
 double BeamAnalysis::accumulate(int loadCondition, float spacing, float from, float to,
-                                const std::array<double, loadTypeCount>& factors) const {
+                                const std::array<double, loadTypeCount>& factors, Stretch stretch) const {
     const LoadCondition& condition = solved->condition(loadCondition);
     double sum = 0;
     for (const LoadSet& set : solved->loads()) {
@@ -173,7 +187,9 @@ double BeamAnalysis::accumulate(int loadCondition, float spacing, float from, fl
         for (MemberLoad load : set.Loads) {
             // A point load at one of the two ends does not count.
             if (static_cast<float>(load.StartPosition) < to && static_cast<float>(load.EndPosition) > from &&
-                condition.limit(set.Category, load.Member, load) && load.cut(from, to))
+                condition.limit(set.Category, load.Member, load) && load.cut(from, to) &&
+                (stretch == wholeMember || !(load.IsPointLoad || set.IsWall) ||
+                 leaveWhatBends(beam->Supports, load)))
                 sum += factor * load.resultant();
         }
     }

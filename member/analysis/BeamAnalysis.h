@@ -51,9 +51,11 @@ protected:
     void copyTo(IAnalysis& other, int option, float deadLoadFactor, float liveLoadFactor) const;
     // Errors 9 without a span, 11 for a span without length, 34050 for loads that make no sense.
     void solve(std::vector<LoadRecord> loads, const std::vector<LoadDuration>& durations, bool checkLoads);
+    // Beside supports, posts and walls count only where they bend the member; all other load counts whole.
+    enum Stretch { wholeMember, besideSupports };
     // What acts between two positions under a load condition, times the factor of its type.
     double accumulate(int loadCondition, float spacing, float from, float to,
-                      const std::array<double, loadTypeCount>& factors) const;
+                      const std::array<double, loadTypeCount>& factors, Stretch stretch = wholeMember) const;
 
     const StringTable& texts;
     std::unique_ptr<BeamTables> beam;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "platform/Numbers.h"
 
@@ -29,7 +30,7 @@ void addPoint(LoadSet& set, const std::vector<BeamMember>& members, const std::v
               const LineLoad& load) {
     const int station = stationAt(stations, load.StartPosition);
     const int member = stations[station].Member;
-    set.Loads.push_back({load, member, station});
+    set.Loads.push_back({load, member, load.StartPosition, station});
     set.Terms[member] += loadTerms(members[member], load);
 }
 
@@ -38,7 +39,8 @@ void addDistributed(LoadSet& set, const std::vector<BeamMember>& members,
     for (std::size_t member = 0; member < members.size(); ++member) {
         LineLoad part = load;
         if (!part.cut(members[member].Start, members[member].Start + members[member].Length)) continue;
-        set.Loads.push_back({part, static_cast<int>(member)});
+        set.Loads.push_back(
+            {part, static_cast<int>(member), std::midpoint(load.StartPosition, load.EndPosition)});
         set.Terms[member] += loadTerms(members[member], part);
     }
     const int last = stationAt(stations, load.EndPosition);

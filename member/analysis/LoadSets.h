@@ -20,7 +20,8 @@ std::vector<Station> stationsOf(const BeamTables& beam, const std::vector<LoadRe
 
 struct MemberLoad : LineLoad {
     int Member = 0;
-    int Station = 0;  // where a point load stands
+    double Middle = 0;  // of the whole load
+    int Station = 0;    // where a point load stands
 };
 
 // Load per inch at both ends of a stretch.

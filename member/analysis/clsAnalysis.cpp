@@ -146,17 +146,9 @@ float clsAnalysis::longTermFactor(int condition, float spacing, float memberWeig
 // Each type of load counts with its own weight.
 double clsAnalysis::loadOn(Stretch stretch, int condition, float spacing,
                            const std::array<double, loadTypeCount>& weights) const {
-    constexpr double halfBearing = 3, beyond = 1;  // inches: a load at the very end counts
-    double sum = 0, from = -beyond;
-    const auto addUpTo = [&](double to) {
-        sum -= accumulate(condition, spacing, static_cast<float>(from), static_cast<float>(to), weights);
-    };
-    for (int support = 1; stretch == besideSupports && support <= supportCount(); ++support) {
-        addUpTo(Support(support) - halfBearing);
-        from = Support(support) + halfBearing;
-    }
-    addUpTo(beam->TotalLength + beyond);
-    return sum;
+    constexpr float beyond = 1;  // inches: a load at the very end counts
+    const auto end = static_cast<float>(beam->TotalLength + beyond);
+    return -accumulate(condition, spacing, -beyond, end, weights, stretch);
 }
 
 }  // namespace selvara

@@ -78,7 +78,6 @@ private:
 
     double checkForce(float spacing) const;
     void findLoadDurations(float spacing, float memberWeight);
-    enum Stretch { wholeMember, besideSupports };
     float mixtureDuration(int condition, float spacing, float memberWeight);
     float longTermFactor(int condition, float spacing, float memberWeight, Stretch stretch) const;
     double loadOn(Stretch stretch, int condition, float spacing,
