@@ -48,12 +48,14 @@ std::vector<LoadRecord> factoredLoads(const std::vector<LoadRecord>& loads, cons
     return factored;
 }
 
-// Storage areas are told by their live load, as in the truss engine.
+// Storage areas are told by their live load per area, also where a row replaces that of the application.
 bool isStorageArea(const std::vector<LoadRecord>& loads) {
     constexpr double storageLoad = 100, tolerance = 0.072;  // psf
     return std::ranges::any_of(loads, [](const LoadRecord& load) {
-        return load.ApplicationLoad != 0 && load.Category == livePart && load.DurationIndex == Floor &&
-               -load.StartIntensity * platform::inchesPerFoot >= storageLoad - tolerance;
+        return (load.ApplicationLoad != 0 || (load.Replace && load.PerSpacing)) &&
+               load.Category == livePart && load.DurationIndex == Floor &&
+               -std::min(load.StartIntensity, load.EndIntensity) * platform::inchesPerFoot >=
+                   storageLoad - tolerance;
     });
 }
 

@@ -131,6 +131,7 @@ TEST_F(Combinations, TakeMoreOfTheFloorLoadOfStorageAreas) {
         LoadDurationIndex type;
         float psf;
         const char* names;
+        bool asRow = false;  // that replaces the application's load on a part of the span
     };
     const Case cases[] = {
         // clang-format off
@@ -138,6 +139,8 @@ TEST_F(Combinations, TakeMoreOfTheFloorLoadOfStorageAreas) {
         {NBC2010, Snow,  100, "1.25D+1.0L+1.5S" },
         {NBC2015, Snow,  99,  "1.25D+1.0L+1.5S" },
         {NBC2015, Snow,  100, "1.25D+1.5L+1.5S" },
+        {NBC2015, Snow,  99,  "1.25D+1.0L+1.5S", true},
+        {NBC2015, Snow,  100, "1.25D+1.5L+1.5S", true},
         {NBC2015, Wind,  99,  "1.25D+0.5L+1.4W" },
         {NBC2015, Wind,  100, "1.25D+1.0L+1.4W" },
         {NBC2015, Quake, 100, "1.0D+1.0L+1.0E"  },
@@ -148,6 +151,10 @@ TEST_F(Combinations, TakeMoreOfTheFloorLoadOfStorageAreas) {
         SCOPED_TRACE(c.names);
         AnalysisLoad floor = load(Floor, c.psf / feet, 0, 120), other = load(c.type, 200 / feet, 0, 120);
         floor.ApplicationLoad = other.ApplicationLoad = -1;
+        if (c.asRow) {
+            floor = taperedLoad(c.psf / feet, 0, 60, 120);
+            floor.Replace = floor.UseOC = true;
+        }
         describe(c.code, 120, {floor, other});
         analysis->DoAnalysis({.OC = 1});
         EXPECT_NE(("; " + names() + ";").find(std::string("; ") + c.names + ";"), std::string::npos)
