@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 namespace selvara {
 
@@ -52,6 +53,20 @@ std::int32_t membersBeside(int member, int count, bool loadRightOfHole) {
     return bits;
 }
 
+// Where the live load left of a hole ends, and where that right of it begins. A load over the hole counts on
+// both sides, but not beside one that lifts there: of these two each has its own side of any place.
+std::set<std::pair<double, double>> cutsAt(const HoleRecord& hole, const std::vector<LoadRecord>& loads) {
+    std::set<std::pair<double, double>> cuts = {{hole.RightEdge, hole.LeftEdge}};
+    for (const LoadRecord& load : loads) {
+        if (load.Category != liftingPart) continue;
+        for (const double end : {load.StartPosition, load.EndPosition}) {
+            const double place = std::clamp(end, hole.LeftEdge, hole.RightEdge);
+            cuts.emplace(place, place);
+        }
+    }
+    return cuts;
+}
+
 void addHoleConditions(const BeamTables& beam, bool checkLoads, std::vector<LoadCondition>& conditions) {
     std::int32_t mask = loadMask::withDeadLoad;
     for (const HoleRecord& hole : beam.Holes) {
@@ -63,11 +78,13 @@ void addHoleConditions(const BeamTables& beam, bool checkLoads, std::vector<Load
         if (checkLoads) {
             conditions.push_back(checkCondition(left, hole.LeftEdge));
             conditions.push_back(checkCondition(right, hole.RightEdge));
-        } else {  // a load over the hole counts on both sides
-            conditions.push_back(
-                {.Mask = left, .To = hole.RightEdge, .WholeMembers = membersBeside(member, members, false)});
-            conditions.push_back(
-                {.Mask = right, .From = hole.LeftEdge, .WholeMembers = membersBeside(member, members, true)});
+        } else {
+            for (const auto& [to, from] : cutsAt(hole, beam.Loads)) {
+                conditions.push_back(
+                    {.Mask = left, .To = to, .WholeMembers = membersBeside(member, members, false)});
+                conditions.push_back(
+                    {.Mask = right, .From = from, .WholeMembers = membersBeside(member, members, true)});
+            }
         }
     }
 }

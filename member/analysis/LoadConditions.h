@@ -13,7 +13,8 @@ struct LoadCondition {
     LoadCategory Category = livePart;  // of the loads that it is made for
     std::int16_t DurationIndex = Dead;
     float DurationFactor = 0;
-    // Live load counts only here: on one side of a hole, or where a check load stands.
+    // Live load counts only here: on one side of a hole, or where a check load stands. What lifts the span of
+    // the hole acts on its other side.
     double From = -everywhere, To = everywhere;
     std::int32_t WholeMembers = 0;  // bits of further members, whose live load counts wherever it is
 
@@ -27,17 +28,20 @@ struct LoadCondition {
     // Members count from 0 here. Only live loads come in patterns.
     bool loadsMember(LoadCategory category, int member) const {
         const bool carriesLive = ((Mask | WholeMembers) & loadMask::member(member + 1)) != 0;
-        return !isLive(category) || carriesLive == (category == livePart);
+        return !isLive(category) || carriesLive == (category == livePart) || cutsMember(category, member);
     }
     bool cutsMember(LoadCategory category, int member) const {
-        return !loadsWholeMembers(category) && (WholeMembers & loadMask::member(member + 1)) == 0;
+        return !loadsWholeMembers(category) && (Mask & ~WholeMembers & loadMask::member(member + 1)) != 0;
     }
     bool loadsWholeMembers(LoadCategory category) const {
-        return category != livePart || (From == -everywhere && To == everywhere);
+        return !isLive(category) || (From == -everywhere && To == everywhere);
     }
     // Leaves the part of a load that acts; false when there is none.
     bool limit(LoadCategory category, int member, LineLoad& load) const {
-        return loadsMember(category, member) && (!cutsMember(category, member) || load.cut(From, To));
+        if (!loadsMember(category, member)) return false;
+        if (!cutsMember(category, member)) return true;
+        if (category == livePart) return load.cut(From, To);
+        return From == -everywhere ? load.cut(To, everywhere) : load.cut(-everywhere, From);
     }
 
     static constexpr double everywhere = std::numeric_limits<double>::infinity();

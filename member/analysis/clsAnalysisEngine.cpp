@@ -125,7 +125,7 @@ bool clsAnalysisEngine::applies(const LoadCombinationRow& row) const {
 
 // Any live load may be absent while others act (ASCE 7, 2.4.1 and 4.3.3). Of one type, those that lift the
 // member may come without the others, and the other way round; different types have combinations without each
-// other. And loads that lift one span may come with those that press on the next.
+// other. And loads that lift one span may come with those that press on the next, or beyond a hole.
 bool clsAnalysisEngine::mayCome(const LoadCombinationRow& row, LiveLoads live) const {
     if (live == allLiveLoads || row.Kind != CombinationKind::ofCode) return live == allLiveLoads;
     std::array<bool, loadTypeCount> up{}, down{};
@@ -133,7 +133,8 @@ bool clsAnalysisEngine::mayCome(const LoadCombinationRow& row, LiveLoads live) c
         if (load.Category == livePart && row.Factors[load.DurationIndex] != 0)
             (load.isUpward() ? up : down)[load.DurationIndex] = true;
     if (live == apart)
-        return memberCount() > 1 && std::ranges::count(up, true) > 0 && std::ranges::count(down, true) > 0;
+        return memberCount() + beam->Holes.size() > 1 && std::ranges::count(up, true) > 0 &&
+               std::ranges::count(down, true) > 0;
     return std::ranges::any_of(std::views::iota(0, loadTypeCount),
                                [&](int type) { return up[type] && down[type]; });
 }

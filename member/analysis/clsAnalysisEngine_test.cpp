@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
+#include <functional>
+#include <span>
 
 #include "LoadMask.h"
 #include "TestLoads.h"
@@ -45,6 +48,12 @@ protected:
              analysis->MoveNext(combinations))
             all += (all.empty() ? "" : "; ") + analysis->LoadCombinationElementsName(0, combinations);
         return all;
+    }
+    // Goes through the first of these walks, and at each of its places through the next one.
+    void everywhere(std::span<const AnalysisIndexKind> walks, const std::function<void()>& look) {
+        if (walks.empty()) return look();
+        for (analysis->MoveFirst(walks[0]); !analysis->IndexEOF(walks[0]); analysis->MoveNext(walks[0]))
+            everywhere(walks.subspan(1), look);
     }
     void moveTo(const std::string& element) {
         analysis->MoveFirst(strengthCombinations);
@@ -120,6 +129,38 @@ TEST_F(Combinations, LiftOneSpanWhileTheNextIsLoaded) {
         analysis->DoAnalysis({.OC = 1});
         EXPECT_NEAR(analysis->MaxVerticalReaction(turned ? 3 : 1, liveLoad, 1).Value,
                     0.75 * 1200 * 7 / 16 + 0.45 * 10000 * 3 / 32, 0.1);
+    }
+}
+
+// On a span of 120 in presses a floor load of 10 lb/in, and others lift it. At a place x of the hole the
+// shear is largest with what presses on one side of it and what lifts on the other: 10 (120 - x)^2 / 240 and
+// the share x / 120 of what lifts left of it, or the other way round.
+TEST_F(Combinations, LiftOneSideOfAHoleWhileTheOtherIsLoaded) {
+    struct Case {
+        const char* name;
+        float diameter, width;
+        AnalysisLoad lifting;
+        double largest, smallest;
+    };
+    const Case cases[] = {
+        {"all of the span", 6, 0, uniformLoad(-5, 0, 0, 120), 216 + 48, -96 - 108},
+        {"the part behind a round hole", 6, 0, uniformLoad(-5, 0, 48, 120), 216, -96 - 108},
+        {"a place beside it", 6, 0, pointLoad(-300, 84), 216, -96 - 90},
+        {"a wide hole", 0, 12, pointLoad(-300, 48), 216 + 120, -96 - 180},
+        {"a wall over a round one", 6, 0, uniformLoad(-100, 0, 45, 51), 198.375 + 240, -84.375 - 360},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        describe(IBC2018, 120, {uniformLoad(10, 0, 0, 120), c.lifting});
+        analysis->AppendHole(c.diameter, 6, c.width, 48, 1);
+        analysis->DoAnalysis({.OC = 1});
+        std::vector<double> shears;
+        everywhere(std::array{strengthCombinations, walkConditions, walkShears}, [&] {
+            if (analysis->HoleNumber(analysis->Location(walkShears)) == 0) return;
+            for (const int side : {1, 2}) shears.push_back(analysis->Shear(side, 1, true).Value);
+        });
+        EXPECT_NEAR(std::ranges::max(shears), c.largest, 0.01);
+        EXPECT_NEAR(std::ranges::min(shears), c.smallest, 0.01);
     }
 }
 
