@@ -621,48 +621,55 @@ TEST(AbsentLoads, LeaveAPinUnderARoamingLoadAlone) {
 }
 
 // Whether some arrangement presses and bends the panel at least as much as the full loads of the other cases.
-bool strainsNoLess(const LoadCaseTables& cases, int panel, const LoadCaseTables& others) {
+bool strainsNoLess(const LoadCaseTables& cases, int panel, const LoadCaseTables& others,
+                   int designCase = deadAndLive) {
     const auto own = [&](const LoadCaseTables& of) {
-        return ChordActions{.force = of.ChordAxialTable[deadAndLive][panel][Sense::compression],
-                            .bending = of.ChordBendingTable[deadAndLive][panel][Sense::compression]};
+        return ChordActions{.force = of.ChordAxialTable[designCase][panel][Sense::compression],
+                            .bending = of.ChordBendingTable[designCase][panel][Sense::compression]};
     };
     const auto exceeds = [&](double force, double bending) {
         return force > own(others).force - 1 && bending > own(others).bending - 1;
     };
     return exceeds(own(cases).force, own(cases).bending) ||
            std::ranges::any_of(
-               furtherActions(cases.FurtherPanelActions, deadAndLive, panel),
+               furtherActions(cases.FurtherPanelActions, designCase, panel),
                [&](const ChordActions& actions) { return exceeds(-actions.force, actions.bending); });
 }
 
-// Snow on the right half alone, and a post of 2000 lb.
-TEST(AbsentLoads, HalfARoofMayBeBareUnderAPost) {
+// Snow on the right half alone, beside a post of 2000 lb or wind on a part of the bare half.
+TEST(AbsentLoads, HalfARoofMayBeBareUnderOtherLoads) {
     LoadedTruss truss;
     truss.records.parameters.MemberApplication = Application::snowRoof;
     truss.records.parameters.ApplicationLoadTYPE = LoadClass::snow;
-    const EnteredLoad post{.from = 176, .dead = 2000};
-    const AreaLoads loads{.TCLiveLoad = 40 / 144.0, .TCDeadLoad = 10 / 144.0, .BCDeadLoad = 5 / 144.0};
-    truss.records.parameters.BaseLoads = loads;
-    truss.carry({post});
-    const LoadCaseTables cases = analysed(truss).cases;
-
-    truss.records.parameters.BaseLoads.TCLiveLoad = 0;
-    truss.carry({post,
-                 {.type = uniform,
-                  .from = 144.5,
-                  .to = 288.5,
-                  .live = 40 * 24 / 144.0,
-                  .liveClass = LoadClass::snow}});
-    const LoadCaseTables halfLoaded = analysed(truss).cases;
-    for (int web = 1; web <= truss.model.WebMemberCount; ++web) {
-        for (const Sense sense : bothSenses)
-            EXPECT_GE(cases.WebAxialTable[deadAndLive][web][sense],
-                      halfLoaded.WebAxialTable[deadAndLive][web][sense] - 0.5)
-                << web;
+    const EnteredLoad post{.from = 176, .dead = 2000}, snow{.type = uniform,
+                                                            .from = 144.5,
+                                                            .to = 288.5,
+                                                            .live = 40 * 24 / 144.0,
+                                                            .liveClass = LoadClass::snow};
+    const EnteredLoad wind{
+        .type = uniform, .from = 120, .to = 168, .dead = 0.001, .live = 60, .liveClass = LoadClass::wind};
+    constexpr int snowAlone = 3, snowAndWind = 6;  // of the combinations
+    for (const auto& [other, combination] : {std::pair{post, snowAlone}, {wind, snowAndWind}}) {
+        SCOPED_TRACE(combination);
+        const auto casesUnder = [&](double psf, const std::vector<EnteredLoad>& entered) {
+            truss.records.parameters.BaseLoads = {
+                .TCLiveLoad = psf / 144, .TCDeadLoad = 10 / 144.0, .BCDeadLoad = 5 / 144.0};
+            truss.carry(entered);
+            return analysed(truss).cases;
+        };
+        const LoadCaseTables cases = casesUnder(40, {other}), halfLoaded = casesUnder(0, {other, snow});
+        const auto found = std::ranges::find(cases.DesignCases, combination, &DesignCase::LoadCombinationID);
+        const int designCase = static_cast<int>(found - cases.DesignCases.begin()) + 1;
+        for (int web = 1; web <= truss.model.WebMemberCount; ++web) {
+            for (const Sense sense : bothSenses)
+                EXPECT_GE(cases.WebAxialTable[designCase][web][sense],
+                          halfLoaded.WebAxialTable[designCase][web][sense] - 0.5)
+                    << web;
+        }
+        for (int panel = truss.model.firstMember(Chord::top) + 1; panel < truss.model.lastMember(Chord::top);
+             ++panel)
+            EXPECT_TRUE(strainsNoLess(cases, panel, halfLoaded, designCase)) << panel;
     }
-    for (int panel = truss.model.firstMember(Chord::top) + 1; panel < truss.model.lastMember(Chord::top);
-         ++panel)
-        EXPECT_TRUE(strainsNoLess(cases, panel, halfLoaded)) << panel;
 }
 
 // Without the post, its panel is pressed and bent as if nobody had entered it. A bare half may bend it more,

@@ -189,15 +189,20 @@ private:
         }
         close(AnalysisType::wholeTruss, before);
 
-        for (const PatternPiece& piece : BuildPatternPieces(context, part, withBaseLoad && comesInHalves())) {
+        for (const PatternPiece& piece :
+             BuildPatternPieces(context, part, withBaseLoad && comesInHalves(loadClass))) {
             const int beforePiece = tables.MemberLoads.size();
             place(Chord::top, piece);
             close(piece.type, beforePiece, piece.halfSpan);
         }
     }
 
-    // Half a roof may be bare. Without other loads, groups of their own stand for that.
-    bool comesInHalves() const { return isEntered && bExtraLoadCheckApplies(context.parameters); }
+    // The roof's own live load may leave one half bare. Without other loads, groups of their own stand for
+    // that.
+    bool comesInHalves(LoadClass loadClass) const {
+        return isEntered && loadClass == context.parameters.ApplicationLoadTYPE &&
+               bExtraLoadCheckApplies(context.parameters);
+    }
 
     void placeGravityLoads(const std::vector<PartOfLoad>& parts, double baseLoad, const PatternPiece& piece) {
         for (int member = piece.members[End::left]; member <= piece.members[End::right]; ++member) {
