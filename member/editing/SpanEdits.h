@@ -26,6 +26,10 @@ bool canAddSpan(Editing member);
 void addSpan(Editing member);
 void addOverhang(Editing member, MemberEnd end);
 
+// Takes away the further spans and the overhangs, with the loads and holes on them, and asks nothing. What
+// reaches the end of the first span then follows it.
+void keepFirstSpan(Editing member);
+
 // A truss has its first span alone, all lengths are inside the limits of the kind, and some kinds take no
 // holes. The user is asked before a member loses something by that.
 bool mayBecome(Editing member, Kind kind);

@@ -133,11 +133,12 @@ bool addFolder(Workspace& workspace) {
 }
 
 bool addType(Workspace& workspace) {
-    if (!workspace.refresh() || workspace.selected().kind != NodeKind::folder) return false;
+    if (!workspace.refresh() || workspace.selected().kind == NodeKind::root) return false;
     showCopy(workspace, fitted(workspace, "New Type", "JobNo"));
     workspace.edit([](Editing member) {
         const MemberValues shown = member.record();
         member.record().Loading.removeRelief();  // it was entered for the shown type
+        keepFirstSpan(member);                   // as would further ones and overhangs
         if (IsBeamSelected(shown)) member.record().Tributary = 0;
         enterSpan(member, 1, platform::plain(firstSpan));
         member.record().Multiple = 1;

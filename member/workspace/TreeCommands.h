@@ -10,7 +10,7 @@ void renameSelected(Workspace& workspace, platform::Text name);
 
 // These answer true when there is a new type. It is selected and shown, and waits for its name.
 bool addFolder(Workspace& workspace);  // on the root; asks for the folder's name
-bool addType(Workspace& workspace);    // on a folder
+bool addType(Workspace& workspace);    // on a folder, or on one of its types
 bool copyType(Workspace& workspace);
 
 // These ask first, and keep the last type of the file.

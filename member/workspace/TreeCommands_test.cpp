@@ -94,7 +94,7 @@ TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpanAndTheUsualLoads) {
     const clsInput& added = record();
     EXPECT_EQ(std::tuple(added.OHRight, added.SType[1], added.Holes.Count(), added.Tributary, added.Slope,
                          added.UnBracedTop, added.LLDefl),
-              std::tuple(2, supportOnBeam, 1, 1.6f, 3.5f, 48, 420));
+              std::tuple(0, supportOnBeam, 1, 1.6f, 3.5f, 48, 420));
     EXPECT_EQ(
         std::tuple(added.Span[1], added.Multiple, added.CheckPerformance, added.Glued, added.AppLiveLoad),
         std::tuple(15, 1, true, false, system.AppClassInfo(22)->LiveLoad));
@@ -119,6 +119,42 @@ TEST_F(TreeCommands, NothingThatRelievesTheShownTypeComesAlongToANewOne) {
         EXPECT_EQ(loads.size(), isNew ? 1 : 4);
         EXPECT_EQ(loads.back().StartingLL, 800);
     }
+}
+
+// An overhang of 2 ft, spans of 12 and 10, and another overhang. Rows go with what they stand on, but a post
+// over the inner support comes along, and what reached that support reaches the end of the new span.
+TEST_F(TreeCommands, ANewTypeHasOneSpanAndWhatStandsOnIt) {
+    workspace.openNode(typeKey(1));
+    workspace.edit([](Editing member) {
+        enterSpan(member, 1, "12");
+        enterSpan(member, 2, "10");
+        chooseSupport(member, 3, 1);
+        enterOverhang(member, leftEnd, "2");
+        enterOverhang(member, rightEnd, "2");
+        clsLoading& loads = member.record().Loading;
+        for (const float place : {0, 7, 14, 20, 26})
+            loads.Append({.TypeCode = "P", .StartingLL = 100 + place, .StartLocation = place});
+        loads.Append({.StartingLL = 50, .EndingLL = 50, .EndLocation = 14});
+        loads.Append({.StartingLL = 60, .EndingLL = 60, .StartLocation = 16, .EndLocation = 26});
+        for (const float place : {8, 20})
+            member.input().AppendHole({.Shape = roundHole, .Height = 3, .Location = place});
+    });
+    const clsInput shown = record();
+    ASSERT_TRUE(addType(workspace));
+    const clsInput& added = record();
+    EXPECT_EQ(std::tuple(added.Span[1], added.Span[2], added.OHLeft, added.OHRight, added.SType[3]),
+              std::tuple(15, 0, 0, 0, 0));
+    std::string rows;
+    for (const LoadRow& load : added.Loading.rows())
+        if (!load.ApplicationLoad)
+            rows += platform::plain(load.StartingLL) + " at " + platform::plain(load.StartLocation) + " to " +
+                    platform::plain(load.EndLocation) + ", ";
+    for (const HoleRow& hole : added.Holes.rows()) rows += "hole at " + platform::plain(hole.Location);
+    EXPECT_EQ(rows, "107 at 5 to 0, 114 at 12 to 0, 50 at 0 to 15, hole at 6");
+    EXPECT_EQ(told(), "");
+    workspace.openNode(typeKey(1));
+    EXPECT_EQ(static_cast<const MemberValues&>(record()), static_cast<const MemberValues&>(shown));
+    EXPECT_EQ(record().Loading.rows(), shown.Loading.rows());
 }
 
 // What a beam carries was chosen for it alone, but the snow is that of the site.
