@@ -114,6 +114,7 @@ QWidget* SpansPage::lengthCell(int part) {
     plusMinus->setAutoRaise(true);
     plusMinus->setFocusPolicy(Qt::NoFocus);
     keepRoomWhenHidden(*plusMinus);
+    takeDoubleClickAsOne(*plusMinus);
     connect(plusMinus, &QToolButton::clicked, this, [this, part] { addOrRemove(part); });
 
     QHBoxLayout* both = row(

@@ -42,6 +42,7 @@ QToolButton* ProjectTree::addButton(int number, const QString& picture, const QS
     button->setIconSize(nodes->iconSize());
     button->setToolTip(tip);
     button->setAccessibleName(tip);
+    takeDoubleClickAsOne(*button);
     connect(button, &QToolButton::clicked, this, [this, entries] {
         const auto enabled =
             std::ranges::find_if(entries, [this](const QString& name) { return menus[name].isEnabled(); });

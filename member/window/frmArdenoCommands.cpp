@@ -11,6 +11,7 @@
 #include "member/workspace/DesignCommand.h"
 #include "member/workspace/Options.h"
 #include "member/workspace/Reports.h"
+#include "platform/qt/Layout.h"
 #include "platform/qt/Pictures.h"
 #include "platform/qt/Printer.h"
 #include "platform/qt/QtHost.h"
@@ -62,6 +63,7 @@ QWidget* frmArdeno::makeToolbar() {
     tool("Open", "Open", like("mnuFileOpen"));
     tool("Save", "Save", like("mnuFileSave"));
 
+    for (QToolButton* button : bar->findChildren<QToolButton*>()) platform::takeDoubleClickAsOne(*button);
     menus.on("mnuOptionTLGraphs", [graph] { graph->trigger(); });
     return bar;
 }

@@ -364,6 +364,23 @@ TEST_F(ProjectWindow, AnEmptyTickBoxCanBeSeenInADarkThemeToo) {
     }
 }
 
+TEST_F(ProjectWindow, ADoubleClickIsOneClickButOnTheArrowsOfThePages) {
+    const auto doubleClick = [this](QWidget& button) { doubleClickAt(button, button.rect().center()); };
+    doubleClick(find("cmdTabNavigation(1)"));
+    EXPECT_EQ(tab(), Tab::spans);
+    enter("txtInput(10)", "18");
+    doubleClick(find("imgPlusMinus(2)"));
+    EXPECT_EQ(record().Span[2], 0);
+    goTo(Tab::loads);
+    clickTab("tabLoads", 1);
+    for (int row = 0; row < 3; ++row) click("cmdGridRowAddOrDelete(0)");
+    doubleClick(find("cmdGridRowAddOrDelete(1)"));
+    EXPECT_EQ(record().Loading.Count("SP"), 2);
+    pick("tvwProject", "New Folder");
+    doubleClick(find("cmdTreeView(0)"));
+    EXPECT_EQ(tree(), "(no job number), New Folder, New Type, [New Type*]");
+}
+
 TEST_F(ProjectWindow, GraphsNeedADesignAndCloseNoFile) {
     click("tbrInput(Graph)");
     EXPECT_EQ(host.asked.back().text, "The member must be designed prior to viewing.");

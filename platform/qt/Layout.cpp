@@ -154,9 +154,26 @@ void setText(QLabel& label, Text text) {
     label.setText(qtText(text));
 }
 
+namespace {
+
+class SecondPress : public QObject {
+public:
+    using QObject::QObject;
+    bool eventFilter(QObject*, QEvent* event) override {
+        return event->type() == QEvent::MouseButtonDblClick;
+    }
+};
+
+}  // namespace
+
+void takeDoubleClickAsOne(QAbstractButton& button) {
+    button.installEventFilter(new SecondPress(&button));
+}
+
 QPushButton* button(const QString& caption, const QString& name, std::function<void()> clicked) {
     auto* made = new QPushButton(caption);
     made->setObjectName(name);
+    takeDoubleClickAsOne(*made);
     QObject::connect(made, &QPushButton::clicked, made, std::move(clicked));
     return made;
 }

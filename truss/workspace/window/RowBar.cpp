@@ -10,8 +10,9 @@ RowBar::RowBar(const QString& name, View& view, std::function<void(int)> go)
     : label(platform::label("", name + "Caption")) {
     setObjectName(name);
     const auto step = [&](const QString& where, std::function<int()> target) {
-        QPushButton* made =
-            button("", name + where, [&view, go, target] { view.run([&] { go(target()); }); });
+        auto* made = new QPushButton;  // of which each click counts
+        made->setObjectName(name + where);
+        connect(made, &QPushButton::clicked, [&view, go, target] { view.run([&] { go(target()); }); });
         made->setIcon(picture("row-" + where.toLower()));
         made->setToolTip(where);
         made->setAutoDefault(false);
