@@ -16,6 +16,7 @@ public:
     void display(bool withTicks);
     void beginRenaming();  // the selected node
     bool finishEntry() override;
+    void keyboardSearch(const QString&) override {}  // what is typed for a name must select no other node
 
 protected:
     void closeEditor(QWidget* editor, QAbstractItemDelegate::EndEditHint) override;

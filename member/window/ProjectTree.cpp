@@ -80,6 +80,7 @@ void ProjectTree::display(bool withTicks) {
     for (const NodeKind kind : {NodeKind::root, NodeKind::folder, NodeKind::type})
         for (QAction* entry : menus[menuOf(kind)].menu<QMenu*>()->actions())
             entry->setEnabled(kind == owner.workspace.selected().kind);
+    menus["mnuAddMark"].setEnabled(owner.workspace.selected().kind != NodeKind::root);
     for (const auto& [button, entries] : buttons)
         button->setEnabled(
             std::ranges::any_of(entries, [this](const QString& name) { return menus[name].isEnabled(); }));

@@ -209,7 +209,7 @@ TEST_F(ProjectWindow, TheTreeAddsRenamesAndDeletes) {
     click("cmdTreeView(0)");
     typeLine("R1");
     EXPECT_EQ(tree(), "J7, New Folder, New Type, Roof, [R1*]");
-    EXPECT_EQ(enabledButtons(), "12");
+    EXPECT_EQ(enabledButtons(), "012");
 
     pick("tvwProject", "Roof");
     EXPECT_EQ(enabledButtons(), "02");
@@ -379,6 +379,13 @@ TEST_F(ProjectWindow, ADoubleClickIsOneClickButOnTheArrowsOfThePages) {
     pick("tvwProject", "New Folder");
     doubleClick(find("cmdTreeView(0)"));
     EXPECT_EQ(tree(), "(no job number), New Folder, New Type, [New Type*]");
+}
+
+TEST_F(ProjectWindow, LettersThatAreTypedInTheTreeSelectNothing) {
+    copyAs("R1");
+    pick("tvwProject", "New Type");
+    type("R2 Porch");
+    EXPECT_EQ(tree(), "(no job number), New Folder, [New Type*], R1");
 }
 
 TEST_F(ProjectWindow, GraphsNeedADesignAndCloseNoFile) {
