@@ -97,8 +97,8 @@ void DesignPage::offerZeroSpacing() {
 
 void DesignPage::design() {
     bool hasResults = false;
-    owner.run([&] { hasResults = designMember(workspace); });
-    if (hasResults) owner.open(Tab::results);
+    if (owner.run([&] { hasResults = designMember(workspace); }))
+        owner.open(hasResults ? Tab::results : Tab::design);
 }
 
 void DesignPage::display() {

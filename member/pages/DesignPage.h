@@ -20,6 +20,7 @@ public:
 
     void display() override;
     void entered() override { designButton->setFocus(); }
+    void design();  // a command, also from another page
 
 private:
     Section* listSection(cListBoxExt& list, int caption, void (*pick)(Editing, std::vector<int>),
@@ -28,7 +29,6 @@ private:
     Section* depthSection();
     Section* spacingSection();
     void offerZeroSpacing();
-    void design();
 
     cListBoxExt series{"lstInput(0)"};
     platform::InputCombo productWidth{"cboInput(9)"}, plies{"cboInput(13)", platform::InputCombo::edit};

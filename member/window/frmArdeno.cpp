@@ -113,7 +113,8 @@ QWidget* frmArdeno::makePages() {
     addPage<LoadsPage>(Tab::loads);
     addPage<ServiceabilityPage>(Tab::serviceability);
     addPage<HolesPage>(Tab::holes);
-    addPage<DesignPage>(Tab::design)->onProductGuide([this] { showProductGuide(); });
+    designPage = addPage<DesignPage>(Tab::design);
+    designPage->onProductGuide([this] { showProductGuide(); });
     addPage<ResultsPage>(Tab::results);
     addPage<HangerPage>(Tab::hangers);
     printPage = addPage<PrintPage>(Tab::print);
@@ -208,6 +209,7 @@ void frmArdeno::displayTabs() {
     tabs->enable(number(Tab::results), designed || workspace.batch);
     tabs->enable(number(Tab::hangers), designed && inputs.Hangers);
     tabs->enable(number(Tab::print), designed);
+    for (const auto& [tab, tool] : pageTools) tool->setEnabled(tabs->isTabEnabled(number(tab)));
     if (!tabs->isTabEnabled(tabs->current())) {
         // When another type was chosen, the keys stay in the tree.
         QWidget* const node = tree->isAncestorOf(focusWidget()) ? focusWidget() : nullptr;

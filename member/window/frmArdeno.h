@@ -11,6 +11,7 @@
 
 namespace selvara {
 
+class DesignPage;
 class HelpWindow;
 class PrintPage;
 class ProjectTree;
@@ -60,13 +61,14 @@ private:
     ProjectTree* tree = nullptr;
     platform::PageTabs* tabs = nullptr;
     std::map<Tab, Page*> pages;
+    DesignPage* designPage = nullptr;
     PrintPage* printPage = nullptr;
     QToolButton *previous = nullptr, *next = nullptr;
     HelpWindow* help = nullptr;  // these two are made when they are first asked for
     frmProductGuide* productGuide = nullptr;
-    QAction* hangerTool = nullptr;
-    int lastTopic = 0;                // for a page without one of its own
-    std::optional<int> decidedAfter;  // so many steps, whether the project may close
+    std::map<Tab, QAction*> pageTools;  // of the toolbar, each grey when its tab is
+    int lastTopic = 0;                  // for a page without one of its own
+    std::optional<int> decidedAfter;    // so many steps, whether the project may close
 };
 
 }  // namespace selvara

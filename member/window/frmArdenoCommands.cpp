@@ -7,6 +7,7 @@
 #include "frmCustom.h"
 #include "frmProductGuide.h"
 #include "member/editing/MemberKind.h"
+#include "member/pages/DesignPage.h"
 #include "member/pages/PrintPage.h"
 #include "member/workspace/DesignCommand.h"
 #include "member/workspace/Options.h"
@@ -33,27 +34,34 @@ QWidget* frmArdeno::makeToolbar() {
         connect(action, &QAction::triggered, this, std::move(clicked));
         return action;
     };
-    // These bring the load diagram back first. What they draw is on a page, which is then opened.
-    const auto ofMember = [this](void (*steps)(Workspace&) = nullptr, std::optional<Tab> drawnOn = {}) {
+    // These bring the load diagram back first.
+    const auto ofMember = [this](void (*steps)(Workspace&) = nullptr) {
         return [=, this] {
-            run([&] {
+            return run([&] {
                 workspace.showGraphs(false);
                 if (steps) steps(workspace);
-                if (drawnOn && workspace.results()) open(*drawnOn);
             });
         };
     };
+    const auto pageTool = [&](const QString& key, const QString& tip, Tab tab,
+                              void (*steps)(Workspace&) = nullptr) {
+        pageTools[tab] = tool(key, tip, [=, this, take = ofMember(steps)] {
+            if (take()) open(tab);
+        });
+    };
     const auto like = [this](const char* entry) { return [=, this] { menus[entry].trigger(); }; };
 
-    tool("Design", "Design", ofMember());
-    hangerTool = tool("Hanger", "Hanger", ofMember());
-    tool("Hole", "Holes", ofMember());
+    tool("Design", "Design", [this] { designPage->design(); });
+    pageTool("Hanger", "Hanger", Tab::hangers);
+    pageTool("Hole", "Holes", Tab::holes);
     QAction* graph =
-        tool("Graph", "Show load, shear, and moment diagrams", ofMember(showTotalLoadGraphs, Tab::loads));
-    tool("Result", "Detailed Results", ofMember(showDetailedResults, Tab::results));
-    tool("Vib", "Vibration", ofMember(checkVibration));
+        tool("Graph", "Show load, shear, and moment diagrams", [this, draw = ofMember(showTotalLoadGraphs)] {
+            if (draw() && workspace.results()) open(Tab::loads);
+        });
+    pageTool("Result", "Detailed Results", Tab::results, showDetailedResults);
+    pageTool("Vib", "Vibration", Tab::serviceability, checkVibration);
     bar->addSeparator();
-    tool("Print", "Print", [] {});  // printing is in the File menu
+    tool("Print", "Print", like("mnuFilePrint"))->setEnabled(menus["mnuFilePrint"].isEnabled());
     tool("Help", "Help", [this, prepare = ofMember()] {
         prepare();
         showHelp(helpTopic());
@@ -148,7 +156,6 @@ void frmArdeno::displayMenus() {
     if (!inputs.LoadCases) workspace.displayLoadCases = nullptr;
     menus["mnuOptionsShowGraphs"].setEnabled(inputs.LoadCases);
     menus["mnuOptionsShowGraphs"].setChecked(workspace.displayLoadCases != nullptr);
-    hangerTool->setEnabled(inputs.Hangers);
 }
 
 }  // namespace selvara

@@ -1,6 +1,7 @@
 // The tabs, the tree, the toolbar and the menus of a project window.
 #include <QAccessible>
 #include <QContextMenuEvent>
+#include <QToolBar>
 
 #include "FrameTest.h"
 #include "frmCustom.h"
@@ -364,6 +365,37 @@ TEST_F(ProjectWindow, AnEmptyTickBoxCanBeSeenInADarkThemeToo) {
     }
 }
 
+TEST_F(ProjectWindow, TheToolbarDesignsPrintsAndOpensThePages) {
+    struct Step {
+        const char* button;
+        Tab before, after;  // a design; project stands for a button that is grey
+    };
+    const Step steps[] = {
+        {"Hanger", Tab::project, Tab::hangers}, {"Hole", Tab::holes, Tab::holes},
+        {"Result", Tab::project, Tab::results}, {"Vib", Tab::serviceability, Tab::serviceability},
+        {"Design", Tab::results, Tab::results},
+    };
+    for (const bool designed : {false, true})
+        for (const auto& [button, before, after] : steps) {
+            SCOPED_TRACE(testing::Message() << button << designed);
+            goTo(Tab::project);
+            const QString name = QString("tbrInput(%1)").arg(button);
+            if (find<QAction>(name).isEnabled()) click(name);
+            EXPECT_EQ(tab(), designed ? after : before);
+        }
+    click("tbrInput(Print)");
+    EXPECT_EQ(printer.jobs.size(), 1u);
+
+    workspace().edit([](Editing member) {
+        chooseKind(member, Kind::beam);
+        member.record().Tributary = 0;
+    });
+    EXPECT_FALSE(find<QAction>("tbrInput(Hole)").isEnabled());
+    goTo(Tab::loads);
+    click("tbrInput(Design)");
+    EXPECT_EQ(tab(), Tab::design) << "where the width is chosen";
+}
+
 TEST_F(ProjectWindow, ADoubleClickIsOneClickButOnTheArrowsOfThePages) {
     const auto doubleClick = [this](QWidget& button) { doubleClickAt(button, button.rect().center()); };
     doubleClick(find("cmdTabNavigation(1)"));
@@ -376,9 +408,12 @@ TEST_F(ProjectWindow, ADoubleClickIsOneClickButOnTheArrowsOfThePages) {
     for (int row = 0; row < 3; ++row) click("cmdGridRowAddOrDelete(0)");
     doubleClick(find("cmdGridRowAddOrDelete(1)"));
     EXPECT_EQ(record().Loading.Count("SP"), 2);
-    pick("tvwProject", "New Folder");
+    pick("tvwProject", "New Type");
     doubleClick(find("cmdTreeView(0)"));
     EXPECT_EQ(tree(), "(no job number), New Folder, New Type, [New Type*]");
+    design();
+    doubleClick(*find<QToolBar>("tbrInput").widgetForAction(&find<QAction>("tbrInput(Print)")));
+    EXPECT_EQ(printer.jobs.size(), 1u);
 }
 
 TEST_F(ProjectWindow, LettersThatAreTypedInTheTreeSelectNothing) {
