@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <regex>
 
 #include "member/services/clsErrorHandle.h"
 #include "member/services/modArdeno.h"
@@ -27,15 +28,27 @@ std::vector<Text> numbersIn(Text text) {
     return numbers;
 }
 
+// A fraction of an inch rule is another way to write decimals of an inch. Any other one stays as it is, to be
+// refused, and so does one that could be of a foot.
+std::string withDecimals(const std::string& typed) {
+    static const std::regex ways(
+        R"re((\d{1,6}[' -]{1,4})??(?:(\d{1,4})(?: {1,2}| ?- ?))?(\d{1,2})/(2|4|8|16|32|64) ?("?))re");
+    std::smatch parts;
+    if (!std::regex_match(typed, parts, ways) || parts[1].length() + parts[5].length() == 0) return typed;
+    const auto number = [&](int part) { return platform::leadingNumber(parts.str(part)); };
+    const double fraction = number(3) / number(4);
+    if (fraction <= 0 || fraction >= 1) return typed;
+    return parts.str(1) + platform::plain(number(2) + fraction) + parts.str(5);
+}
+
 // ParseLength makes something of any text: nothing of a word, 5 inches of "-5", 12 feet of "12.5.3" as of
-// "12-6-3", 7 feet 3 inches of "7 3 8", 12 inches of '12'- 6.0", and 7 feet of what typing behind the inch
-// mark has made of 7'- 0.0".
+// "12-6-3", 13 feet of "12.5 6.5", 7 feet 3 inches of "7 3 8", 12 inches of '12'- 6.0", and 7 feet of what
+// typing behind the inch mark has made of 7'- 0.0".
 bool isLength(Text text) {
     const std::vector<Text> numbers = numbersIn(text);
-    const auto isNumber = [](Text number) { return number != "." && std::ranges::count(number, '.') <= 1; };
     const bool isZero = text.find_first_of("123456789") == Text::npos;
     return (numbers.size() == 1 || (numbers.size() == 2 && text.starts_with(numbers[0]))) &&
-           std::ranges::all_of(numbers, isNumber) &&
+           std::ranges::count(numbers, ".") == 0 && std::ranges::count(text, '.') <= 1 &&
            text.find_first_not_of("0123456789.'\" -") == Text::npos && !text.starts_with('-') &&
            std::ranges::count(text, '-') <= 1 && text.find('-', text.find('.')) == Text::npos &&
            text.find_first_not_of("\" ", text.find('"')) == Text::npos && (isZero || ParseLength(text) != 0);
@@ -64,10 +77,18 @@ float typedNumber(Text typed) {
     return static_cast<float>(*number);
 }
 
+std::string inchesIn(Text typed) {
+    const Text withoutMark = typed.substr(0, typed.find_last_not_of("\" ") + 1);
+    std::string inches = withDecimals(platform::trimmed(withoutMark) + '"');
+    inches.pop_back();
+    return platform::isNumeric(inches) ? inches : std::string(typed);
+}
+
 float typedLength(Text typed) {
     const std::string entry = platform::trimmed(typed);
     // Two foot marks are an inch mark, but not in 11''- 0.0": there one was typed beside that of the text.
-    const std::string text = platform::replaceAll(platform::replaceAll(entry, "''-", "'-"), "''", "\"");
+    const std::string text =
+        withDecimals(platform::replaceAll(platform::replaceAll(entry, "''-", "'-"), "''", "\""));
     if (!text.empty() && !isLength(text))
         refuseEntry('"' + entry + "\" is not a length. Write 12 6.5 for 12 feet 6 1/2 inches.");
     const std::size_t dash = text.find('-');  // behind the foot mark

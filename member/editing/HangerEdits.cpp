@@ -78,7 +78,7 @@ std::string flangeLengthText(Editing member, MemberEnd end) {
 }
 
 void enterFlangeLength(Editing member, MemberEnd end, platform::Text typed) {
-    const float inches = typedNumber(typed.substr(0, typed.find_last_not_of("\" ") + 1));
+    const float inches = typedNumber(inchesIn(typed));
     if (inches < 0) beepAndRefuse(member, "Invalid flange length.");
     checkNotTooLarge(platform::plain(inches));
     const HungEnd hung = hungEnd(member, end);

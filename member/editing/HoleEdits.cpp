@@ -91,10 +91,10 @@ void enterHoleCell(Editing member, int row, int column, Text typed) {
             setShape(member, typed);
             return checkCell(member, holeLocationColumn, hole.Location());
         case holeHeightColumn:
-            input.HoleHeight(typedNumber(typed));
+            input.HoleHeight(typedNumber(inchesIn(typed)));
             return checkCell(member, holeHeightColumn, hole.Height());
         case holeWidthColumn:
-            input.HoleWidth(typedNumber(typed));
+            input.HoleWidth(typedNumber(inchesIn(typed)));
             return checkCell(member, holeWidthColumn, hole.Width());
         case holeLocationColumn:
             input.HoleLocation(typedLength(typed));

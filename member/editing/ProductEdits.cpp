@@ -126,12 +126,13 @@ void enterPlies(Editing member, Text typed) {
 
 void enterCustomDepth(Editing member, Text typed) {
     const ProductChoices list = depthChoices(member);
-    if (typedNumber(typed) == 0) {
+    const std::string inches = inchesIn(typed);
+    if (typedNumber(inches) == 0) {
         if (list.Picked.empty()) pickDepths(member, {0});
         return;
     }
     const int decimals = IsLatticaSelected(member.record()) ? 1 : 3;
-    const auto depth = static_cast<float>(platform::roundEven(platform::strictNumber(typed), decimals));
+    const auto depth = static_cast<float>(platform::roundEven(platform::strictNumber(inches), decimals));
     if (list.Entries.size() < 2 || depth < inchesOf(list.Entries[1]) || depth > inchesOf(list.Entries.back()))
         throw platform::Error(warningError, "Custom depth is not within the allowed range.");
     member.record().Depth = depth;

@@ -1,6 +1,7 @@
 #include "SpanEdits.h"
 
 #include "EditingTest.h"
+#include "Entries.h"
 #include "LoadRowEdits.h"
 #include "MemberKind.h"
 #include "platform/testing/RecordingCanvas.h"
@@ -86,14 +87,31 @@ TEST_F(Spans, ARefusedEntryIsRefusedEveryTimeAndChangesNothing) {
 TEST_F(Spans, WhatIsNoLengthTakesNoSpanOrOverhangAway) {
     edit(enterSpan, 2, "10");
     edit(enterOverhang, rightEnd, "2");
-    for (const std::string typed : {".", "'", "ten", "-8", "12..5", "12 .", "3,5", "1-6-3", "12.5-3", "7 3 8",
-                                    "14''6", "'12'- 6.0\"", "6\"'", "5 3/8", "12'-6 1/2\""}) {
+    for (const std::string typed :
+         {".",      "'",       "ten",      "-8",          "12..5",     "12 .",     "3,5",   "1-6-3",
+          "12.5-3", "7 3 8",   "14''6",    "'12'- 6.0\"", "6\"'",      "12.5 6.5", "5 3/8", "1/2",
+          "12-1/2", "12 1/2'", "6 5/12\"", "8/8\"",       "6.5 1/2\"", "6\" 1/2\""}) {
         const std::string refusal =
             '"' + typed + "\" is not a length. Write 12 6.5 for 12 feet 6 1/2 inches.";
         EXPECT_EQ(edit(enterSpan, 2, typed), refusal);
         EXPECT_EQ(edit(enterOverhang, rightEnd, typed), refusal);
     }
     EXPECT_EQ(overallLength(record()), 32);
+}
+
+TEST_F(Spans, AFractionOfAnInchIsReadLikeItsDecimals) {
+    const std::pair<const char*, double> cases[] = {
+        {"12' 6 1/2\"", 150.5}, {"12'-6-1/2\"", 150.5}, {"12 6 1/2", 150.5}, {"12' 1/2\"", 144.5},
+        {"12 1/2\"", 12.5},     {"12-1/2\"", 12.5},     {"1/2\"", 0.5},      {"17'- 3 63/64''", 207.984375},
+    };
+    for (const auto& [typed, inches] : cases) EXPECT_FLOAT_EQ(typedLength(typed) * 12, inches) << typed;
+    for (const char* typed : {"4 1/2", "4-1/2\"", "4.5\""}) {
+        record().UnBracedTop = 0;
+        EXPECT_EQ(edit(enterLateralSupport, topEdge, typed), "");
+        EXPECT_EQ(record().UnBracedTop, 4.5) << typed;
+    }
+    EXPECT_EQ(edit(enterLateralSupport, topEdge, "1 4 1/2"), "\"1 4 1/2\" is not a number.");
+    EXPECT_EQ(edit(enterSlope, "6/12"), "\"6/12\" is not a number.");
 }
 
 TEST_F(Spans, AnEmptiedSpanIsGoneFromTheFile) {

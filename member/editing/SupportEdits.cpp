@@ -37,8 +37,8 @@ std::vector<cItem> lateralSupports(Editing member) {
 float unbracedLength(Editing member, Text typed) {
     for (const cItem& choice : lateralSupports(member))
         if (platform::sameText(choice.Value, typed)) return static_cast<float>(choice.ItemData);
-    checkNotTooLarge(typed);
-    const float inches = typedNumber(typed);
+    const float inches = typedNumber(inchesIn(typed));
+    checkNotTooLarge(platform::plain(inches));
     if (inches < 0) beepAndRefuse(member, "Invalid unbraced length.");
     return inches;
 }

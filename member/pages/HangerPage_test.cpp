@@ -77,9 +77,10 @@ TEST_F(HangersOnThePage, FollowTheTopFlange) {
     enter("txtHgrInput(14)", "x2\"");
     EXPECT_EQ(host.beeps, 1);
     EXPECT_EQ(cells(0), "HX-1 HX-2 LSSR-1* LSSR-1* ");
-    for (const char* refused : {"99999", "1-3/4"}) {
+    enter("txtHgrInput(14)", "1-3/4");
+    for (const char* refused : {"99999", "7/4"}) {
         enter("txtHgrInput(14)", refused);
-        EXPECT_EQ(record().FlangeLength[0], 2);
+        EXPECT_EQ(record().FlangeLength[0], 1.75);
         press(Qt::Key_Escape);
     }
 
