@@ -91,6 +91,7 @@ void savePdfAs(Workspace& workspace, ReportDocument& document, Path& lastFolder)
     const Path file = host.chooseFile({.purpose = platform::FileRequest::overwrite,
                                        .title = "Save As PDF",
                                        .folder = lastFolder,
+                                       .name = cleanedName(workspace.member().record().Mark),
                                        .filter = "PDF Files (*.pdf)|*.pdf",
                                        .extension = "pdf"});
     if (file.empty()) return;

@@ -110,6 +110,7 @@ TEST_F(Reports, SavingRemembersTheFolderOfTheLastFileThatWasWritten) {
     Path folder;
     savePdfAs(workspace, document, folder);
     EXPECT_EQ(told(), "The PDF file could not be saved. Disk trouble.") << "there is none to replace";
+    EXPECT_EQ(host.fileRequests.back().name, "B1");
     platform::writeFile(host.folders / "Open.pdf", "of another program");
     savePdfAs(workspace, document, folder);
     EXPECT_EQ(told(), "Unable to replace 'Open.pdf' because it is currently open by another application.");
