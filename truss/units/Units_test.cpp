@@ -92,6 +92,7 @@ TEST_F(UnitsTest, ShowsLengthsInEachForm) {
         {"6.5", lengthThreeNumbers, "6.500\""},
         {"126.5", lengthMillimetres, "3213.10mm"},
         {"0.0001", lengthMillimetres, "0"},
+        {"4.4E-16", lengthInches, "0"},
         {"126.5", lengthMetres, "3.213 m"},
         {"-1 / 2in", lengthAsTyped, "-1/2\""},
     };
