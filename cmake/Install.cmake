@@ -55,7 +55,7 @@ set(CPACK_BUILD_FOLDER ${CMAKE_BINARY_DIR})
 set(CPACK_PACKAGE_NAME selvara)
 set(CPACK_PACKAGE_CONTACT Vostrel)
 set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Sizes engineered-wood joists, beams, headers and open-web trusses")
-set(CPACK_PACKAGE_DESCRIPTION "A designer describes a member. Selvara analyses it under the load
+set(CPACK_PACKAGE_DESCRIPTION "A designer describes a member. Selvara analyzes it under the load
 combinations of the building code, finds the products that work, rates the
 floor and prints the sheet that an engineer signs.")
 set(CPACK_DEBIAN_PACKAGE_SECTION science)

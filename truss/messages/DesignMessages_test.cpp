@@ -277,7 +277,7 @@ TEST(DesignMessages, OfTheWebsAndTheLayout) {
          "W The top chord ends do not fit the locked layout. Difference: 1.0000\"\n"
          "C The top chord alone carries the overhang (left end)."},
         {[](Truss& t) { t.run.properties.PanelSizes.MaxTopPanelLength = 29; },
-         "W The layout needs 2 more top chord panels than the span alone."},
+         "W The layout needs 2 more top chord panels than the span alone would."},
         {[](Truss& t) { t.run.properties.PanelSizes.MaxTopPanelLength = 29, t.parameters.ConcentratedLoadRequirement = 1500; },
          "C Top chord checked for a concentrated load of 1500.0 LBS on any area 30\" square."},
         {[](Truss& t) { t.run.layout.groups.Plain[Chord::bottom] = {{2, 20, true}}; },
