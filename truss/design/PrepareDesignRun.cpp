@@ -62,8 +62,10 @@ std::optional<RunStop> readInput(const DesignContext& context, const RunStart& s
 void prepareLayouts(const DesignContext& context) {
     DesignRun& run = context.run;
     JobRecords& job = context.job;
-    run.loads = {ReadLoadGroups(context.services, context.file, job, {.chosen = context.chosenGroups}),
-                 ReadLoadFactors(context.services, job.project, job.parameters, context.options),
+    const StoredLoadGroups groups =
+        ReadLoadGroups(context.services, context.file, job, {.chosen = context.chosenGroups});
+    run.loads = {groups,
+                 ReadLoadFactors(context.services, job.project, job.parameters, context.options, groups),
                  context.matchTo.MatchSpan, context.matchTo.MatchCamber};
     run.mesh.templates = ReadLayoutTemplates(context.services, job.input, run.properties);
     prepareEnds(context);

@@ -38,15 +38,27 @@ void readCombinations(const QueryDatabase& file, const QueryParameters& rules, L
         combinationOf(row, tables).LoadFactor[classIn(row)] = row.number("Factor");
 }
 
+// The largest live load per area of the application, or in its place.
+double heaviestLiveLoad(const DesignParameterInput& parameters, const StoredLoadGroups& loads) {
+    double heaviest = parameters.BaseLoads.TCLiveLoad;
+    for (const TrussLoadGroup& group : loads.Groups)
+        for (const TrussGroupLoad& load : group.Loads)
+            if (load.ReplacesApplicationLoad && load.LoadUnitsID == areaLoadUnits &&
+                load.LiveLoadClass == parameters.ApplicationLoadTYPE)
+                heaviest = std::max(
+                    heaviest, std::max(load.StartLiveLoad, load.EndLiveLoad) / group.LoadGroupOCSpacing);
+    return heaviest;
+}
+
 // A heavy application load may have a factor of its own where it is a companion. Where it is the principal
 // load it keeps its load factor.
 void adjustToApplication(const DataRow& row, const DesignParameterInput& parameters,
-                         LoadFactorTables& tables) {
+                         const StoredLoadGroups& loads, LoadFactorTables& tables) {
     const LoadClass application = parameters.ApplicationLoadTYPE;
     if (row.whole("Application Load Class ID") != numberOf(application)) return;
 
     const double heavy = row.number("Check Load") / squareInchesPerSquareFoot - checkLoadTolerance;
-    const double factor = row.number(parameters.BaseLoads.TCLiveLoad >= heavy ? "Factor 2" : "Factor 1");
+    const double factor = row.number(heaviestLiveLoad(parameters, loads) >= heavy ? "Factor 2" : "Factor 1");
     for (LoadCombination& combination : tables.Combinations) {
         double& loadFactor = combination.LoadFactor[application];
         const bool isCompanion = loadFactor > 0 && loadFactor <= 1;
@@ -68,7 +80,8 @@ void noteDoubtfulUpliftFactor(Services& services, DesignMethod method, double wi
 }  // namespace
 
 LoadFactorTables ReadLoadFactors(Services& services, const ProjectDesignInput& project,
-                                 const DesignParameterInput& parameters, const RunOptions& options) {
+                                 const DesignParameterInput& parameters, const RunOptions& options,
+                                 const StoredLoadGroups& loads) {
     const std::string name =
         services.texts.caption(options.LoadFactorOption ? textLoadFactorFile : textOtherLoadFactorFile);
     const QueryDatabase& file = services.installed[name.substr(name.find('\\') + 1)];
@@ -79,7 +92,7 @@ LoadFactorTables ReadLoadFactors(Services& services, const ProjectDesignInput& p
     LoadFactorTables tables;
     readCombinations(file, rules, tables);
     for (DataRow row(file, "qryLoadFactorsApplication", rules); row.any(); row.next())
-        adjustToApplication(row, parameters, tables);
+        adjustToApplication(row, parameters, loads, tables);
     for (DataRow row(file, "qryLoadFactorsUplift", rules); row.any(); row.next())
         tables.UpliftFactors[classIn(row, combinationClassColumn)] = row.number("Factor");
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "CheckFactors.h"
+#include "LoadsTest.h"
 #include "platform/Error.h"
 #include "truss/services/InstalledFiles.h"
 #include "truss/testing/StoredTruss.h"
@@ -56,7 +57,8 @@ TEST(LoadFactors, AnEditionMayAskForLess) {
     }
 }
 
-// As a companion it has a factor that is larger by 0.5 than that of other floor loads (NBC, 4.1.3.2.(7)).
+// As a companion it has a factor that is larger by 0.5 than that of other floor loads (NBC, 4.1.3.2.(7)),
+// also where it was entered in the place of a smaller one.
 TEST(LoadFactors, TheFloorLoadOfStorageAreasIsALargerCompanion) {
     StoredTruss truss;
     truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
@@ -68,11 +70,18 @@ TEST(LoadFactors, TheFloorLoadOfStorageAreasIsALargerCompanion) {
     };
     for (const auto& [edition, combination, usual] : cases) {
         SCOPED_TRACE(testing::Message() << edition << " " << combination);
-        for (const auto& [psf, more] : {std::pair{80, 0.0}, {100, 0.5}}) {
+        for (const auto& [psf, entered, more] :
+             {std::tuple{80, 0, 0.0}, {100, 0, 0.5}, {40, 80, 0.0}, {40, 100, 0.5}}) {
             truss.records.parameters.BaseLoads.TCLiveLoad = psf / 144.0;
-            const LoadCombination found = ReadLoadFactors(truss.services, truss.records.project,
-                                                          truss.records.parameters, {.CodeEdition = edition})
-                                              .Combinations[combination];
+            const EnteredLoad load{.type = LoadType::uniform,
+                                   .live = entered * 24 / 144.0,
+                                   .replaces = true,
+                                   .units = areaLoadUnits};
+            const StoredLoadGroups groups{.Groups = {enteredGroup(1, {load})}};
+            const LoadCombination found =
+                ReadLoadFactors(truss.services, truss.records.project, truss.records.parameters,
+                                {.CodeEdition = edition}, groups)
+                    .Combinations[combination];
             const double forDeflections = found.CombinationFactor[LoadClass::live];
             EXPECT_EQ(forDeflections, usual);
             EXPECT_EQ(forDeflections * found.LoadFactor[LoadClass::live], usual + more);
