@@ -22,16 +22,29 @@ struct CarriedLoad {
     }
 };
 
-bool standsOnSupport(const TrussModel& model, const MemberLoad& load) {
-    if (!load.isConcentrated()) return false;
-    const double x = model.NodeX[model.MemberNodes[load.LoadMember].start] +
-                     load.StartPos * model.MemberCos[load.LoadMember];
+bool isOnSupport(const TrussModel& model, double x) {
     return std::ranges::any_of(bothEnds, [&](End end) {
         return std::abs(x - model.NodeX[innerSupportNode(model, end)]) <= halfSupport;
     });
 }
 
-CarriedLoad carriedIn(const TrussModel& model, const AnalysedLayout& layout, int analysisCase) {
+bool standsOnSupport(const TrussModel& model, const MemberLoad& load) {
+    return load.isConcentrated() && isOnSupport(model, model.NodeX[model.MemberNodes[load.LoadMember].start] +
+                                                           load.StartPos * model.MemberCos[load.LoadMember]);
+}
+
+// A wall stands where its middle does. Only live load has a case for each.
+bool isWallOnSupport(const LoadContext& context, const AnalysedLayout& layout, const AnalysisCase& analysed) {
+    constexpr double widestWall = 28;  // inches, as in Selvara
+    if (!analysed.LiveLoad) return false;
+    const TrussGroupLoad& load = layout.loadList.Groups[analysed.CaseGroup].Loads[*analysed.LiveLoad];
+    const double start = context.model.NodeX[context.index.ChordEndNodes[chordOf(load)][End::left]];
+    return isDistributed(load) && load.LoadLength <= widestWall &&
+           isOnSupport(context.model, start + load.LoadStartLocation + load.LoadLength / 2);
+}
+
+CarriedLoad carriedIn(const LoadContext& context, const AnalysedLayout& layout, int analysisCase) {
+    const TrussModel& model = context.model;
     const AnalysisCase& analysed = layout.loads.AnalysisCases[analysisCase];
     if (analysed.Link) {
         const TrussGroupLoad& roaming = layout.loadList.Groups[analysed.CaseGroup].Loads[analysed.Link->Load];
@@ -40,7 +53,8 @@ CarriedLoad carriedIn(const TrussModel& model, const AnalysedLayout& layout, int
         return {force, force};
     }
     const double sum = carriedLoad(layout.results.Reaction[analysisCase]);
-    if (analysed.CaseType == AnalysisType::leftEndPiece || analysed.CaseType == AnalysisType::rightEndPiece)
+    if (analysed.CaseType == AnalysisType::leftEndPiece || analysed.CaseType == AnalysisType::rightEndPiece ||
+        isWallOnSupport(context, layout, analysed))
         return {sum, 0};
 
     CarriedLoad carried{sum, sum};
@@ -100,7 +114,7 @@ void setDurationFactors(const LoadContext& context, AnalysedLayout& layout) {
 
     Table<CarriedLoad> carried;
     for (int number = 1; number <= layout.loads.AnalysisCaseCount(); ++number)
-        carried.add(carriedIn(context.model, layout, number));
+        carried.add(carriedIn(context, layout, number));
     for (int designCase = 1; designCase <= cases.DesignCaseCount(); ++designCase) {
         const LoadClass shortest = cases.DesignCases[designCase].GoverningLoadClass;
         if (shortest < LoadClass::live || shortest > LoadClass::roof || designCase == cases.SafeLoadCheckCase)

@@ -722,6 +722,10 @@ TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
     const auto onSupport = [](double from) {
         return EnteredLoad{.from = from, .dead = 900, .live = 9000, .liveClass = LoadClass::snow};
     };
+    const auto wallFrom = [](double from) {
+        return EnteredLoad{
+            .type = uniform, .from = from, .to = from + 5.5, .live = 1600, .liveClass = LoadClass::snow};
+    };
     const EnteredLoad anywhere{.type = roaming, .from = -2, .to = 291, .dead = 900};  // lb, beside 2205
     const Case cases[] = {
         {100, 10, {}, 2, 0.65},
@@ -740,6 +744,9 @@ TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
         {45, 20, {onSupport(0.5)}, 18, 1},  // dead load and snow alone
         {45, 20, {onSupport(288.5)}, 18, 1},
         {45, 10, {snow, onSupport(288.5)}, 3, 0.872},
+        {45, 20, {wallFrom(-2.5)}, 8, 0.824},
+        {45, 20, {wallFrom(286)}, 8, 0.824},
+        {45, 20, {wallFrom(4)}, 8, 1},
         {45, 20, {anywhere}, 2, 0.749},
     };
     LoadedTruss truss;
