@@ -165,11 +165,12 @@ float BeamAnalysis::MaximumConcentratedLoad(float spacing, std::optional<float> 
 
 namespace {
 
-// A post or a wall bends nothing as far as it stands on a support, and not at all if its middle does.
+// A post or a wall bends nothing as far as it stands on a support, and a wall not at all if its middle does.
+// On a slope of 12/12 that of 5.5 in over the very end of a clear beam lies 6.01 in from the support.
 bool leaveWhatBends(const std::vector<double>& supports, MemberLoad& load) {
-    constexpr double halfBearing = 3, everywhere = LoadCondition::everywhere;  // inches
+    constexpr double halfBearing = 3, middleOfWall = 6.1, everywhere = LoadCondition::everywhere;  // inches
     return std::ranges::all_of(supports, [&](double support) {
-        return std::abs(load.Middle - support) > halfBearing &&
+        return (load.IsPointLoad || std::abs(load.Middle - support) > middleOfWall) &&
                (load.StartPosition < support ? load.cut(-everywhere, support - halfBearing)
                                              : load.cut(support + halfBearing, everywhere));
     });
