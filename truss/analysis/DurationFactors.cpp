@@ -22,15 +22,19 @@ struct CarriedLoad {
     }
 };
 
-bool isOnSupport(const TrussModel& model, double x) {
+// The pin may stand above the inner face of the support.
+bool isOnSupport(const LoadContext& context, double x) {
     return std::ranges::any_of(bothEnds, [&](End end) {
-        return std::abs(x - model.NodeX[innerSupportNode(model, end)]) <= halfSupport;
+        const double fromPin = (x - context.model.NodeX[innerSupportNode(context.model, end)]) * inward(end);
+        return fromPin <= halfSupport && fromPin >= -halfSupport - context.input[end].SupportWidth;
     });
 }
 
-bool standsOnSupport(const TrussModel& model, const MemberLoad& load) {
-    return load.isConcentrated() && isOnSupport(model, model.NodeX[model.MemberNodes[load.LoadMember].start] +
-                                                           load.StartPos * model.MemberCos[load.LoadMember]);
+bool standsOnSupport(const LoadContext& context, const MemberLoad& load) {
+    const TrussModel& model = context.model;
+    return load.isConcentrated() &&
+           isOnSupport(context, model.NodeX[model.MemberNodes[load.LoadMember].start] +
+                                    load.StartPos * model.MemberCos[load.LoadMember]);
 }
 
 // A wall stands where its middle does. Only live load has a case for each.
@@ -40,7 +44,7 @@ bool isWallOnSupport(const LoadContext& context, const AnalysedLayout& layout, c
     const TrussGroupLoad& load = layout.loadList.Groups[analysed.CaseGroup].Loads[*analysed.LiveLoad];
     const double start = context.model.NodeX[context.index.ChordEndNodes[chordOf(load)][End::left]];
     return isDistributed(load) && load.LoadLength <= widestWall &&
-           isOnSupport(context.model, start + load.LoadStartLocation + load.LoadLength / 2);
+           isOnSupport(context, start + load.LoadStartLocation + load.LoadLength / 2);
 }
 
 CarriedLoad carriedIn(const LoadContext& context, const AnalysedLayout& layout, int analysisCase) {
@@ -59,7 +63,7 @@ CarriedLoad carriedIn(const LoadContext& context, const AnalysedLayout& layout, 
 
     CarriedLoad carried{sum, sum};
     for (const MemberLoad& load : layout.loads.loadsOf(analysisCase)) {
-        if (standsOnSupport(model, load))
+        if (standsOnSupport(context, load))
             carried.besideSupports += load.AxialLoad * model.MemberSin[load.LoadMember] +
                                       load.TransverseLoad * model.MemberCos[load.LoadMember];
     }
