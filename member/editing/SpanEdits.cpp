@@ -215,13 +215,15 @@ void addOverhang(Editing member, MemberEnd end) {
     if (overhangAt(member.record(), end) == 0) setOverhang(member, end, usualOverhang);
 }
 
-void keepFirstSpan(Editing member) {
+void keepOneSpan(Editing member, float feet) {
     MemberValues lengths = member.record();
     lengths.OHLeft = lengths.OHRight = 0;
     for (int span = Spans::First + 1; span <= Spans::Last; ++span)
         lengths.Span[span] = lengths.SType[span + 1] = 0;  // with the support before it
     moveEnds(member, lengths);
     member.record().beforeMove = nullptr;
+    lengths.Span[Spans::First] = feet;
+    moveEnds(member, lengths);
 }
 
 bool mayBecome(Editing member, Kind kind) {

@@ -26,9 +26,9 @@ bool canAddSpan(Editing member);
 void addSpan(Editing member);
 void addOverhang(Editing member, MemberEnd end);
 
-// Takes away the further spans and the overhangs, with the loads and holes on them, and asks nothing. What
-// reaches the end of the first span then follows it.
-void keepFirstSpan(Editing member);
+// Leaves one span of this length, without overhangs. Loads and holes go with what they stand on, and the user
+// is not asked. What reaches the end of the first span follows it.
+void keepOneSpan(Editing member, float feet);
 
 // A truss has its first span alone, all lengths are inside the limits of the kind, and some kinds take no
 // holes. The user is asked before a member loses something by that.

@@ -138,9 +138,8 @@ bool addType(Workspace& workspace) {
     workspace.edit([](Editing member) {
         const MemberValues shown = member.record();
         member.record().Loading.removeRelief();  // it was entered for the shown type
-        keepFirstSpan(member);                   // as would further ones and overhangs
+        keepOneSpan(member, firstSpan);          // further ones and overhangs relieve it as well
         if (IsBeamSelected(shown)) member.record().Tributary = 0;
-        enterSpan(member, 1, platform::plain(firstSpan));
         member.record().Multiple = 1;
         checkFloorRating(member, true);
         UseFacts use = useOf(member);

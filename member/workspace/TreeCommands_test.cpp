@@ -62,7 +62,8 @@ void makeUnusual(Editing member) {
     record.Tributary = 1.6f;
     record.SType[1] = supportOnBeam;
     record.AppLiveLoad = 33;
-    member.input().AppendHole({.Shape = roundHole, .Height = 3, .Location = 8});
+    for (const float place : {8, 18})
+        member.input().AppendHole({.Shape = roundHole, .Height = 3, .Location = place});
 }
 
 TEST_F(TreeCommands, ANewFolderKeepsTheChoicesOfTheShownTypeAndNothingThatWasTyped) {
@@ -98,6 +99,7 @@ TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpanAndTheUsualLoads) {
     EXPECT_EQ(
         std::tuple(added.Span[1], added.Multiple, added.CheckPerformance, added.Glued, added.AppLiveLoad),
         std::tuple(15, 1, true, false, system.AppClassInfo(22)->LiveLoad));
+    EXPECT_EQ(told(), "");
     workspace.openNode(typeKey(1));
     EXPECT_EQ(record().Span[1], 20);
 }
