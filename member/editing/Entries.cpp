@@ -28,17 +28,19 @@ std::vector<Text> numbersIn(Text text) {
     return numbers;
 }
 
-// A fraction of an inch rule is another way to write decimals of an inch. Any other one stays as it is, to be
-// refused, and so does one that could be of a foot.
+// A fraction of an inch rule is another way to write decimals of an inch. It is one of an inch before an inch
+// mark, behind a foot mark, and behind feet and inches. Any other one stays as it is, to be refused.
 std::string withDecimals(const std::string& typed) {
     static const std::regex ways(
         R"re((\d{1,6}[' -]{1,4})??(?:(\d{1,4})(?: {1,2}| ?- ?))?(\d{1,2})/(2|4|8|16|32|64) ?("?))re");
     std::smatch parts;
-    if (!std::regex_match(typed, parts, ways) || parts[1].length() + parts[5].length() == 0) return typed;
+    if (!std::regex_match(typed, parts, ways)) return typed;
+    const std::string feet = parts.str(1), mark = parts.str(5);
+    const bool isOfInch = platform::contains(feet, "'") || (feet.empty() ? !mark.empty() : parts[2].matched);
     const auto number = [&](int part) { return platform::leadingNumber(parts.str(part)); };
     const double fraction = number(3) / number(4);
-    if (fraction <= 0 || fraction >= 1) return typed;
-    return parts.str(1) + platform::plain(number(2) + fraction) + parts.str(5);
+    if (!isOfInch || fraction <= 0 || fraction >= 1) return typed;
+    return feet + platform::plain(number(2) + fraction) + mark;
 }
 
 // ParseLength makes something of any text: nothing of a word, 5 inches of "-5", 12 feet of "12.5.3" as of
@@ -90,7 +92,9 @@ float typedLength(Text typed) {
     const std::string text =
         withDecimals(platform::replaceAll(platform::replaceAll(entry, "''-", "'-"), "''", "\""));
     if (!text.empty() && !isLength(text))
-        refuseEntry('"' + entry + "\" is not a length. Write 12 6.5 for 12 feet 6 1/2 inches.");
+        refuseEntry(
+            '"' + entry +
+            "\" is not a length. Write 12 6 1/2 for 12 feet 6 1/2 inches, and 6 1/2\" for inches alone.");
     const std::size_t dash = text.find('-');  // behind the foot mark
     if (dash != Text::npos && dash > mostDigitsForFeet + 1) refuseEntry("Maximum of six digits for feet.");
     return ParseLength(text);

@@ -88,11 +88,12 @@ TEST_F(Spans, WhatIsNoLengthTakesNoSpanOrOverhangAway) {
     edit(enterSpan, 2, "10");
     edit(enterOverhang, rightEnd, "2");
     for (const std::string typed :
-         {".",      "'",       "ten",      "-8",          "12..5",     "12 .",     "3,5",   "1-6-3",
-          "12.5-3", "7 3 8",   "14''6",    "'12'- 6.0\"", "6\"'",      "12.5 6.5", "5 3/8", "1/2",
-          "12-1/2", "12 1/2'", "6 5/12\"", "8/8\"",       "6.5 1/2\"", "6\" 1/2\""}) {
+         {".",      "'",          "ten",     "-8",          "12..5", "12 .",      "3,5",      "1-6-3",
+          "12.5-3", "7 3 8",      "14''6",   "'12'- 6.0\"", "6\"'",  "12.5 6.5",  "5 3/8",    "1/2",
+          "12-1/2", "12   1/2\"", "12 1/2'", "6 5/12\"",    "8/8\"", "6.5 1/2\"", "6\" 1/2\""}) {
         const std::string refusal =
-            '"' + typed + "\" is not a length. Write 12 6.5 for 12 feet 6 1/2 inches.";
+            '"' + typed +
+            "\" is not a length. Write 12 6 1/2 for 12 feet 6 1/2 inches, and 6 1/2\" for inches alone.";
         EXPECT_EQ(edit(enterSpan, 2, typed), refusal);
         EXPECT_EQ(edit(enterOverhang, rightEnd, typed), refusal);
     }
