@@ -379,9 +379,12 @@ TEST_F(ProjectWindow, TheToolbarDesignsPrintsAndOpensThePages) {
         for (const auto& [button, before, after] : steps) {
             SCOPED_TRACE(testing::Message() << button << designed);
             goTo(Tab::project);
+            pick("tvwProject", "New Type");
             const QString name = QString("tbrInput(%1)").arg(button);
-            if (find<QAction>(name).isEnabled()) click(name);
+            const bool isGrey = !find<QAction>(name).isEnabled();
+            if (!isGrey) click(name);
             EXPECT_EQ(tab(), designed ? after : before);
+            EXPECT_EQ(focus() == "tvwProject", isGrey) << "Down would show another type";
         }
     click("tbrInput(Print)");
     EXPECT_EQ(printer.jobs.size(), 1u);
