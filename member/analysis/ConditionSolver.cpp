@@ -70,8 +70,8 @@ void ConditionSolver::collect(const LoadCondition& condition, const LoadSet& set
     for (std::size_t i = 0; i + 1 < stations.size(); ++i) {
         if (!condition.loadsMember(set.Category, stations[i].Member)) continue;
         const double middle = (stations[i].Position + stations[i + 1].Position) / 2;
-        const bool isBetween = middle >= condition.From && middle <= condition.To;
-        if (condition.cutsMember(set.Category, stations[i].Member) && isBetween != (set.Category == livePart))
+        if (!whole && condition.cutsMember(set.Category, stations[i].Member) &&
+            (middle >= condition.From && middle <= condition.To) != (set.Category == livePart))
             continue;
         StretchLoad& stretch = stationLoads[set.SpacingPart][i].Stretch;
         stretch.Start += set.Stretches[i].Start;

@@ -28,7 +28,8 @@ struct LoadCondition {
     // Members count from 0 here. Only live loads come in patterns.
     bool loadsMember(LoadCategory category, int member) const {
         const bool carriesLive = ((Mask | WholeMembers) & loadMask::member(member + 1)) != 0;
-        return !isLive(category) || carriesLive == (category == livePart) || cutsMember(category, member);
+        return !isLive(category) ||
+               (category == livePart ? carriesLive : !carriesLive || cutsMember(category, member));
     }
     bool cutsMember(LoadCategory category, int member) const {
         return !loadsWholeMembers(category) && (Mask & ~WholeMembers & loadMask::member(member + 1)) != 0;
