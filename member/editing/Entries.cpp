@@ -29,14 +29,17 @@ std::vector<Text> numbersIn(Text text) {
 }
 
 // A fraction of an inch rule is another way to write decimals of an inch. It is one of an inch before an inch
-// mark, behind a foot mark, and behind feet and inches. Any other one stays as it is, to be refused.
+// mark, behind a foot mark, and behind feet and inches. Any other one stays as it is, to be refused. So does
+// that of 8''-3/4'', which may stand behind either mark.
 std::string withDecimals(const std::string& typed) {
     static const std::regex ways(
-        R"re((\d{1,6}[' -]{1,4})??(?:(\d{1,4})(?: {1,2}| ?- ?))?(\d{1,2})/(2|4|8|16|32|64) ?("?))re");
+        R"re((\d{1,6}(?:'{1,2}[ -]{0,3}|[ -]{1,3}))??(?:(\d{1,4})(?: {1,2}| ?- ?))?)re"
+        R"re((\d{1,2})/(2|4|8|16|32|64) ?("|''|))re");
     std::smatch parts;
     if (!std::regex_match(typed, parts, ways)) return typed;
     const std::string feet = parts.str(1), mark = parts.str(5);
-    const bool isOfInch = platform::contains(feet, "'") || (feet.empty() ? !mark.empty() : parts[2].matched);
+    const bool isOfInch =
+        feet.empty() ? !mark.empty() : parts[2].matched || std::ranges::count(feet, '\'') == 1;
     const auto number = [&](int part) { return platform::leadingNumber(parts.str(part)); };
     const double fraction = number(3) / number(4);
     if (!isOfInch || fraction <= 0 || fraction >= 1) return typed;
@@ -80,8 +83,9 @@ float typedNumber(Text typed) {
 }
 
 std::string inchesIn(Text typed) {
-    const Text withoutMark = typed.substr(0, typed.find_last_not_of("\" ") + 1);
-    std::string inches = withDecimals(platform::trimmed(withoutMark) + '"');
+    std::string inches = platform::replaceAll(typed, "''", "\"");
+    inches.resize(inches.find_last_not_of("\" ") + 1);
+    inches = withDecimals(platform::trimmed(inches) + '"');
     inches.pop_back();
     return platform::isNumeric(inches) ? inches : std::string(typed);
 }
@@ -90,7 +94,7 @@ float typedLength(Text typed) {
     const std::string entry = platform::trimmed(typed);
     // Two foot marks are an inch mark, but not in 11''- 0.0": there one was typed beside that of the text.
     const std::string text =
-        withDecimals(platform::replaceAll(platform::replaceAll(entry, "''-", "'-"), "''", "\""));
+        platform::replaceAll(platform::replaceAll(withDecimals(entry), "''-", "'-"), "''", "\"");
     if (!text.empty() && !isLength(text))
         refuseEntry(
             '"' + entry +

@@ -87,10 +87,10 @@ TEST_F(Spans, ARefusedEntryIsRefusedEveryTimeAndChangesNothing) {
 TEST_F(Spans, WhatIsNoLengthTakesNoSpanOrOverhangAway) {
     edit(enterSpan, 2, "10");
     edit(enterOverhang, rightEnd, "2");
-    for (const std::string typed :
-         {".",      "'",          "ten",     "-8",          "12..5", "12 .",      "3,5",      "1-6-3",
-          "12.5-3", "7 3 8",      "14''6",   "'12'- 6.0\"", "6\"'",  "12.5 6.5",  "5 3/8",    "1/2",
-          "12-1/2", "12   1/2\"", "12 1/2'", "6 5/12\"",    "8/8\"", "6.5 1/2\"", "6\" 1/2\""}) {
+    for (const std::string typed : {".",         "'",        "ten",      "-8",    "12..5",     "12 .",
+                                    "3,5",       "1-6-3",    "12.5-3",   "7 3 8", "14''6",     "'12'- 6.0\"",
+                                    "6\"'",      "12.5 6.5", "5 3/8",    "1/2",   "12-1/2",    "12   1/2\"",
+                                    "8''-3/4''", "12 1/2'",  "6 5/12\"", "8/8\"", "6.5 1/2\"", "6\" 1/2\""}) {
         const std::string refusal =
             '"' + typed +
             "\" is not a length. Write 12 6 1/2 for 12 feet 6 1/2 inches, and 6 1/2\" for inches alone.";
@@ -106,7 +106,7 @@ TEST_F(Spans, AFractionOfAnInchIsReadLikeItsDecimals) {
         {"12 1/2\"", 12.5},     {"12-1/2\"", 12.5},     {"1/2\"", 0.5},      {"17'- 3 63/64''", 207.984375},
     };
     for (const auto& [typed, inches] : cases) EXPECT_FLOAT_EQ(typedLength(typed) * 12, inches) << typed;
-    for (const char* typed : {"4 1/2", "4-1/2\"", "4.5\""}) {
+    for (const char* typed : {"4 1/2", "4-1/2\"", "4 1/2''", "4.5\""}) {
         record().UnBracedTop = 0;
         EXPECT_EQ(edit(enterLateralSupport, topEdge, typed), "");
         EXPECT_EQ(record().UnBracedTop, 4.5) << typed;
