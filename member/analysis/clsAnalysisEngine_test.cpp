@@ -193,7 +193,7 @@ TEST_F(Combinations, TakeMoreOfTheFloorLoadOfStorageAreas) {
         AnalysisLoad floor = load(Floor, c.psf / feet, 0, 120), other = load(c.type, 200 / feet, 0, 120);
         floor.ApplicationLoad = other.ApplicationLoad = -1;
         if (c.asRow) {
-            floor = taperedLoad(c.psf / feet, 0, 60, 120);
+            floor = taperedLoad(0, c.psf / feet, 60, 120);
             floor.Replace = floor.UseOC = true;
         }
         describe(c.code, 120, {floor, other});

@@ -159,6 +159,17 @@ TEST_F(TreeCommands, ANewTypeHasOneSpanAndWhatStandsOnIt) {
     EXPECT_EQ(record().Loading.rows(), shown.Loading.rows());
 }
 
+TEST_F(TreeCommands, WhatReachesTheInnerSupportReachesTheEndOfANewType) {
+    workspace.openNode(typeKey(1));
+    workspace.edit([](Editing member) {
+        enterSpan(member, 1, "12");
+        enterSpan(member, 2, "10");
+        member.record().Loading.Append({.StartingLL = 50, .EndingLL = 50, .EndLocation = 12});
+    });
+    ASSERT_TRUE(addType(workspace));
+    EXPECT_EQ(record().Loading.row(1).EndLocation, 15);
+}
+
 // What a beam carries was chosen for it alone, but the snow is that of the site.
 TEST_F(TreeCommands, ANewBeamHasNoWidthYetAndTheSnowOfTheShownOne) {
     workspace.edit([](Editing member) {

@@ -764,6 +764,17 @@ TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
     }
 }
 
+// The pin of an overhanging truss that hangs from its top chord stands beside the support.
+TEST(DurationFactors, CountNoPostOverTheSupportOfAnOverhang) {
+    LoadedTruss truss({.left = {.bearing = Chord::top, .cantilever = 48}});
+    truss.records.project.DesignMethodologyID = DesignMethod::limitStates;
+    truss.records.parameters.BaseLoads = {.TCLiveLoad = 20 / 144.0, .TCDeadLoad = 45 / 144.0};
+    for (const double post : {1.0, 9000.0}) {
+        truss.carry({{.from = 1, .live = post}});
+        EXPECT_NEAR(analysed(truss).cases.LoadDurationFactor(deadAndLive), 0.824, 0.002) << post;
+    }
+}
+
 // With its span bare, a live load q on the left overhang a lifts the right end by q a^2 / 2L, whatever stands
 // on the right overhang. The dead load that holds it down counts least.
 TEST(SupportReactions, AnOverhangLiftsTheOtherEnd) {

@@ -111,6 +111,26 @@ TEST_F(LoadTransfer, EachTypeKeepsItsSize) {
     }
 }
 
+// Beside more snow a storage area's floor load counts in full (NBC), also where a row holds it.
+TEST_F(LoadTransfer, StorageWeighsAsMuchInTheRowThatReplacesAnotherLoad) {
+    std::vector<double> reactions;
+    for (const bool asRow : {false, true}) {
+        ASSERT_EQ(run({.depths = {24}, .spacings = {12}, .live = asRow ? 40.0 : 100.0},
+                      [&](Member& m) {
+                          m.Settings()->BuildCode = mirevo::BuildCode_NBCC;
+                          m.Settings()->DesignMeth = mirevo::DM_LSD;
+                          addLoad(m, {LT_Distributed, 0, 240, 0, 10, LC_Snow});
+                          if (!asRow) return;
+                          mirevo::Load& row = addLoad(m, {LT_Distributed, 0, 240, 15 / 144.0, 100 / 144.0});
+                          row.IsSpacingSensitiveLoad = row.ReplacesApplicationLoad = true;
+                      }),
+                  0)
+            << shown();
+        reactions.push_back(largestReaction(1).total);
+    }
+    EXPECT_ABOUT(reactions[1], reactions[0]);
+}
+
 // The uplift is that of 800 lb of wind, less 0.6 times 304 lb of dead load.
 TEST_F(LoadTransfer, WindLiftsARoofWhateverElseItCarries) {
     const Change loadings[] = {
