@@ -113,22 +113,22 @@ TEST_F(LoadTransfer, EachTypeKeepsItsSize) {
 
 // Beside more snow a storage area's floor load counts in full (NBC), also where a row holds it.
 TEST_F(LoadTransfer, StorageWeighsAsMuchInTheRowThatReplacesAnotherLoad) {
-    std::vector<double> reactions;
+    std::vector<double> shares;
     for (const bool asRow : {false, true}) {
         ASSERT_EQ(run({.depths = {24}, .spacings = {12}, .live = asRow ? 40.0 : 100.0},
                       [&](Member& m) {
                           m.Settings()->BuildCode = mirevo::BuildCode_NBCC;
                           m.Settings()->DesignMeth = mirevo::DM_LSD;
-                          addLoad(m, {LT_Distributed, 0, 240, 0, 10, LC_Snow});
+                          addLoad(m, {LT_Distributed, 0, 240, 0, 22, LC_Snow});
                           if (!asRow) return;
                           mirevo::Load& row = addLoad(m, {LT_Distributed, 0, 240, 15 / 144.0, 100 / 144.0});
                           row.IsSpacingSensitiveLoad = row.ReplacesApplicationLoad = true;
                       }),
                   0)
             << shown();
-        reactions.push_back(largestReaction(1).total);
+        shares.push_back(output().CriticalComponentPercent);
     }
-    EXPECT_ABOUT(reactions[1], reactions[0]);
+    EXPECT_ABOUT(shares[1], shares[0]);
 }
 
 // The uplift is that of 800 lb of wind, less 0.6 times 304 lb of dead load.
