@@ -96,9 +96,8 @@ float typedLength(Text typed) {
     const std::string text =
         platform::replaceAll(platform::replaceAll(withDecimals(entry), "''-", "'-"), "''", "\"");
     if (!text.empty() && !isLength(text))
-        refuseEntry(
-            '"' + entry +
-            "\" is not a length. Write 12 6 1/2 for 12 feet 6 1/2 inches, and 6 1/2\" for inches alone.");
+        refuseEntry('"' + entry +
+                    "\" is not a length. Write 12 6 1/2 for feet and inches, or 6 1/2\" for inches.");
     const std::size_t dash = text.find('-');  // behind the foot mark
     if (dash != Text::npos && dash > mostDigitsForFeet + 1) refuseEntry("Maximum of six digits for feet.");
     return ParseLength(text);

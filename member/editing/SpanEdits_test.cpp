@@ -92,8 +92,7 @@ TEST_F(Spans, WhatIsNoLengthTakesNoSpanOrOverhangAway) {
                                     "6\"'",      "12.5 6.5", "5 3/8",    "1/2",   "12-1/2",    "12   1/2\"",
                                     "8''-3/4''", "12 1/2'",  "6 5/12\"", "8/8\"", "6.5 1/2\"", "6\" 1/2\""}) {
         const std::string refusal =
-            '"' + typed +
-            "\" is not a length. Write 12 6 1/2 for 12 feet 6 1/2 inches, and 6 1/2\" for inches alone.";
+            '"' + typed + "\" is not a length. Write 12 6 1/2 for feet and inches, or 6 1/2\" for inches.";
         EXPECT_EQ(edit(enterSpan, 2, typed), refusal);
         EXPECT_EQ(edit(enterOverhang, rightEnd, typed), refusal);
     }
