@@ -133,7 +133,7 @@ bool clsAnalysisEngine::mayCome(const LoadCombinationRow& row, LiveLoads live) c
         if (load.Category == livePart && row.Factors[load.DurationIndex] != 0)
             (load.isUpward() ? up : down)[load.DurationIndex] = true;
     if (live == apart)
-        return memberCount() + beam->Holes.size() > 1 && std::ranges::count(up, true) > 0 &&
+        return (memberCount() > 1 || !beam->Holes.empty()) && std::ranges::count(up, true) > 0 &&
                std::ranges::count(down, true) > 0;
     return std::ranges::any_of(std::views::iota(0, loadTypeCount),
                                [&](int type) { return up[type] && down[type]; });

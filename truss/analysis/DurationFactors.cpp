@@ -22,7 +22,7 @@ struct CarriedLoad {
     }
 };
 
-// The pin may stand above the inner face of the support.
+// The pin may stand a little inward of the support.
 bool isOnSupport(const LoadContext& context, double x) {
     return std::ranges::any_of(bothEnds, [&](End end) {
         const double fromPin = (x - context.model.NodeX[innerSupportNode(context.model, end)]) * inward(end);
