@@ -48,7 +48,8 @@ std::vector<LoadRecord> factoredLoads(const std::vector<LoadRecord>& loads, cons
     return factored;
 }
 
-// Storage areas are told by their live load per area, also where a row replaces that of the application.
+// Storage areas are told by their live load per area, also where a row replaces that of the application. Of a
+// row that changes along the member its heavier end counts.
 bool isStorageArea(const std::vector<LoadRecord>& loads) {
     constexpr double storageLoad = 100, tolerance = 0.072;  // psf
     return std::ranges::any_of(loads, [](const LoadRecord& load) {

@@ -63,8 +63,8 @@ QLabel* note(Text text, const QString& name = {}, int lines = 0);
 void setText(QLabel& label, Text text);
 
 QPushButton* button(const QString& caption, const QString& name, std::function<void()> clicked);
-// A double click is one click: another one would take back or repeat what the first has done. So with each
-// button() already.
+// The second click of a double click would take back or repeat what the first has done. Each button() has
+// this.
 void takeDoubleClickAsOne(QAbstractButton& button);
 void emphasize(QPushButton& button);  // the one that the page is for: large, in the accent colour
 
