@@ -170,7 +170,7 @@ void frmArdeno::sessionEnds() {
 
 void frmArdeno::open(Tab tab) {
     display();  // the command that asks for the page may just have enabled it
-    if (tabs->open(number(tab))) tabs->enterPage();
+    tabs->open(number(tab));
 }
 
 void frmArdeno::pageChanged() {

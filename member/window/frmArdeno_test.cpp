@@ -368,12 +368,12 @@ TEST_F(ProjectWindow, AnEmptyTickBoxCanBeSeenInADarkThemeToo) {
 TEST_F(ProjectWindow, TheToolbarDesignsPrintsAndOpensThePages) {
     struct Step {
         const char* button;
-        Tab before, after;  // a design; project stands for a button that is grey
+        Tab before, after;  // a design; project stands for a button that opens nothing
     };
     const Step steps[] = {
         {"Hanger", Tab::project, Tab::hangers}, {"Hole", Tab::holes, Tab::holes},
         {"Result", Tab::project, Tab::results}, {"Vib", Tab::serviceability, Tab::serviceability},
-        {"Design", Tab::results, Tab::results},
+        {"Graph", Tab::project, Tab::loads},    {"Design", Tab::results, Tab::results},
     };
     for (const bool designed : {false, true})
         for (const auto& [button, before, after] : steps) {
@@ -381,10 +381,9 @@ TEST_F(ProjectWindow, TheToolbarDesignsPrintsAndOpensThePages) {
             goTo(Tab::project);
             pick("tvwProject", "New Type");
             const QString name = QString("tbrInput(%1)").arg(button);
-            const bool isGrey = !find<QAction>(name).isEnabled();
-            if (!isGrey) click(name);
+            if (find<QAction>(name).isEnabled()) click(name);
             EXPECT_EQ(tab(), designed ? after : before);
-            EXPECT_EQ(focus() == "tvwProject", isGrey) << "Down would show another type";
+            EXPECT_EQ(focus(), "tvwProject") << "Down would change the member";
         }
     click("tbrInput(Print)");
     EXPECT_EQ(printer.jobs.size(), 1u);

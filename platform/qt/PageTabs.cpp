@@ -8,6 +8,21 @@
 #include "Entry.h"
 
 namespace platform {
+namespace {
+
+// The control that had the focus last, or the first one that Tab comes to on the page itself.
+void enterPage(QWidget& page) {
+    const auto takesKeys = [&page](QWidget* control) {
+        return control && page.isAncestorOf(control) && control->focusPolicy() & Qt::TabFocus &&
+               control->isVisible() && control->isEnabled() && !qobject_cast<QTabBar*>(control);
+    };
+    QWidget* control = page.focusWidget();
+    if (!takesKeys(control)) control = page.nextInFocusChain();
+    while (control != &page && !takesKeys(control)) control = control->nextInFocusChain();
+    if (control != &page) control->setFocus(Qt::ShortcutFocusReason);
+}
+
+}  // namespace
 
 // Keys that follow an access key are meant for its page, and not for the tree beside it.
 class PageTabs::Bar : public QTabBar {
@@ -22,7 +37,7 @@ protected:
         if (event->type() != QEvent::Shortcut) return QTabBar::event(event);
         wasRefused = false;
         const bool handled = QTabBar::event(event);
-        if (!wasRefused) owner.enterPage();
+        if (!wasRefused) enterPage(*owner.pages->currentWidget());
         return handled;
     }
 
@@ -62,19 +77,6 @@ bool PageTabs::open(int number) {
         tabs->setFocus();
     if (changed) changed();
     return true;
-}
-
-// The control that had the focus last, or the first one that Tab comes to on the page itself.
-void PageTabs::enterPage() const {
-    QWidget& page = *pages->currentWidget();
-    const auto takesKeys = [&page](QWidget* control) {
-        return control && page.isAncestorOf(control) && control->focusPolicy() & Qt::TabFocus &&
-               control->isVisible() && control->isEnabled() && !qobject_cast<QTabBar*>(control);
-    };
-    QWidget* control = page.focusWidget();
-    if (!takesKeys(control)) control = page.nextInFocusChain();
-    while (control != &page && !takesKeys(control)) control = control->nextInFocusChain();
-    if (control != &page) control->setFocus(Qt::ShortcutFocusReason);
 }
 
 int PageTabs::current() const {

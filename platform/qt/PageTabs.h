@@ -19,7 +19,6 @@ public:
     // Finishes the open entry first. Stays when that is refused, or when the tab is disabled by then. Answers
     // whether the page is shown.
     bool open(int number);
-    void enterPage() const;  // gives the keys to the current one
     int current() const;
     QWidget* page(int number) const;
 
