@@ -13,7 +13,7 @@ enum LoadCategory : std::int16_t {
     selfWeight = 1,
     deadPart = 2,
     livePart = 3,
-    liftingPart = 4,  // live, where it acts on the members alone that carry no other live load
+    liftingPart = 4,  // live, where it lifts only what carries no other live load: a member, a side of a hole
 };
 constexpr bool isLive(LoadCategory category) {
     return category >= livePart;

@@ -141,6 +141,7 @@ TEST_F(Combinations, LiftOneSideOfAHoleWhileTheOtherIsLoaded) {
         float diameter, width;
         AnalysisLoad lifting;
         double largest, smallest;
+        float post = 0;  // that presses on the middle of the hole
     };
     const Case cases[] = {
         {"all of the span", 6, 0, uniformLoad(-5, 0, 0, 120), 216 + 48, -96 - 108},
@@ -148,10 +149,12 @@ TEST_F(Combinations, LiftOneSideOfAHoleWhileTheOtherIsLoaded) {
         {"a place beside it", 6, 0, pointLoad(-300, 84), 216, -96 - 90},
         {"a wide hole", 0, 12, pointLoad(-300, 48), 216 + 120, -96 - 180},
         {"a wall over a round one", 6, 0, uniformLoad(-100, 0, 45, 51), 198.375 + 240, -84.375 - 360},
+        {"and a post in its middle", 6, 0, uniformLoad(-100, 0, 45, 51), 632.25, -472.25, 500},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         describe(IBC2018, 120, {uniformLoad(10, 0, 0, 120), c.lifting});
+        if (c.post != 0) analysis->AppendLoad(pointLoad(c.post, 48));
         analysis->AppendHole(c.diameter, 6, c.width, 48, 1);
         analysis->DoAnalysis({.OC = 1});
         std::vector<double> shears;
