@@ -34,16 +34,23 @@ void closeGaps(Spans& spans) {
     spans = closed;
 }
 
+// The middle of a wall on the tip of an overhang stands up to 6 in behind the tip. One over the support stays
+// there.
+float besideTip(float formerOverhang, float overhang) {
+    constexpr float halfWall = 0.501f;  // feet, with what a sum of lengths misses
+    return overhang == 0 ? 0 : std::min(formerOverhang, halfWall);
+}
+
 clsInput withLengths(clsInput member, const MemberValues& lengths) {
     const float grownAtLeft = lengths.OHLeft - member.OHLeft;
     const float shiftedEnd = overallLength(member) + grownAtLeft, length = overallLength(lengths);
-    const bool movesLeftTip = lengths.OHLeft != 0 && member.OHLeft != 0;
-    const bool movesRightTip = lengths.OHRight != 0 && member.OHRight != 0;
+    const float besideLeftTip = besideTip(member.OHLeft, lengths.OHLeft);
+    const float besideRightTip = besideTip(member.OHRight, lengths.OHRight);
     member.Loading.OverallLength(overallLength(member));
     static_cast<MemberValues&>(member) = lengths;
-    if (grownAtLeft != 0) member.AdjustLeftEnd(-grownAtLeft, movesLeftTip);
+    if (grownAtLeft != 0) member.AdjustLeftEnd(-grownAtLeft, besideLeftTip);
     if (isBefore(shiftedEnd, length) || isBefore(length, shiftedEnd))
-        member.AdjustRightEnd(length, movesRightTip);
+        member.AdjustRightEnd(length, besideRightTip);
     return member;
 }
 

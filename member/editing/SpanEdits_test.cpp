@@ -159,7 +159,7 @@ TEST_F(Spans, LoadsAndHolesGoOnlyWithConsent) {
     edit(enterOverhang, leftEnd, "2");
     edit(enterOverhang, rightEnd, "2");
     enterSpans({"6", "6", "4"});
-    for (const float feet : {1.0f, 11.0f, 19.5f})
+    for (const float feet : {1.0f, 3.0f, 19.25f})
         member.input().AppendLoad({.TypeCode = "P", .StartingLL = 900, .StartLocation = feet}, 1);
     member.input().AppendHole({.Height = 2, .Location = 17});
     const clsInput whole = record().Clone(bookmarkCopy);
@@ -238,7 +238,7 @@ TEST_F(Spans, ATaperedLoadComesBackWithItsLengthAfterReopening) {
         }
 }
 
-TEST_F(Spans, APointLoadStaysOverItsSupportOrOnItsTip) {
+TEST_F(Spans, APointLoadStaysOverItsSupportOrBesideItsTip) {
     const auto addPointLoad = [&](float place) {
         edit(pasteLoad, LoadRow{.TypeCode = "P", .StartingDL = 500, .StartLocation = place});
     };
@@ -254,17 +254,21 @@ TEST_F(Spans, APointLoadStaysOverItsSupportOrOnItsTip) {
     edit(addOverhang, rightEnd);
     EXPECT_EQ(places(), (std::vector<float>{2, 18}));
 
-    addPointLoad(0);
-    addPointLoad(20);
+    for (const float place : {0.0f, 20.0f, 0.25f, 19.5f}) addPointLoad(place);
     edit(enterOverhang, leftEnd, "3");
     edit(enterOverhang, rightEnd, "1");
-    EXPECT_EQ(places(), (std::vector<float>{3, 19, 0, 20}));
+    EXPECT_EQ(places(), (std::vector<float>{3, 19, 0, 20, 0.25f, 19.5f}));
     edit(enterSpan, 1, "18");
-    EXPECT_EQ(places(), (std::vector<float>{3, 19, 0, 22}));
+    EXPECT_EQ(places(), (std::vector<float>{3, 19, 0, 22, 0.25f, 21.5f}));
 
-    for (const MemberEnd end : {leftEnd, rightEnd})  // with its tip, the load on it goes
-        EXPECT_TRUE(edit(enterOverhang, end, "").starts_with("If you select 'OK' you will lose:\r\n1 load"));
+    for (const MemberEnd end : {leftEnd, rightEnd})  // with its tip, the loads on it go
+        EXPECT_TRUE(edit(enterOverhang, end, "").starts_with("If you select 'OK' you will lose:\r\n2 loads"));
     EXPECT_EQ(places(), (std::vector<float>{0, 16}));
+
+    edit(enterOverhang, leftEnd, "6\"");  // its support is as near to the tip as a wall may be
+    saveAndReopen();
+    edit(enterOverhang, leftEnd, "2");
+    EXPECT_EQ(places(), (std::vector<float>{2, 18}));
 }
 
 TEST_F(Spans, TheUserIsToldWhereALoadEndsOnNewLength) {

@@ -122,17 +122,19 @@ void clsLoading::turnAround() {
     }
 }
 
-void clsLoading::AdjustLeftEnd(float change, bool movesTip) {
+void clsLoading::AdjustLeftEnd(float change, float besideTip) {
     turnAround();
-    AdjustRightEnd(overallLength - change, movesTip);
+    AdjustRightEnd(overallLength - change, besideTip);
     turnAround();
 }
 
-void clsLoading::AdjustRightEnd(float newLength, bool movesTip) {
-    for (LoadRow& load : table) {  // also those that a sum of lengths misses by a little
-        const bool isOnTip = movesTip && isSamePlace(load.StartLocation, overallLength);
-        if (load.PointLoad() && (isOnTip || isSamePlace(load.StartLocation, newLength)))
-            load.StartLocation = newLength;
+void clsLoading::AdjustRightEnd(float newLength, float besideTip) {
+    for (LoadRow& load : table) {
+        if (!load.PointLoad()) continue;
+        const float toTip = overallLength - load.StartLocation;
+        if (!isBefore(toTip, 0) && isBefore(toTip, besideTip)) load.StartLocation = newLength - toTip;
+        // A sum of lengths misses it by a little.
+        if (isSamePlace(load.StartLocation, newLength)) load.StartLocation = newLength;
     }
     removeRows([&](const LoadRow& load) {
         const bool cutOff = load.PointLoad() ? isBefore(newLength, load.StartLocation)

@@ -27,16 +27,16 @@ struct EndCase {
     float change;
     const char* type;
     Shape before, after;  // empty when the load is gone
-    bool movesTip = false;
+    float besideTip = 0;
 };
 
-void check(const EndCase& c, void (clsLoading::*adjust)(float, bool)) {
+void check(const EndCase& c, void (clsLoading::*adjust)(float, float)) {
     SCOPED_TRACE(c.name);
     clsLoading loading;
     loading.OverallLength(10);
     loading.Append(load(c.type, c.before));
     loading.AppLiveLoad(1, Floor, 10, 40);
-    (loading.*adjust)(c.change, c.movesTip);
+    (loading.*adjust)(c.change, c.besideTip);
     EXPECT_FALSE(loading.ApplicationLoadExists());
     Shape after;
     for (const LoadRow& row : loading.rows())
@@ -58,9 +58,10 @@ TEST(MovedEnds, KeepLoadsInTheirPlaceAtTheLeft) {
         {"not beyond its zero",             -4,   "T", {0, 20, 10, 120},       {2, 0, 14, 120}   },
         {"a point load is cut off",         2,    "P", {1, 500, 0, 0},         {}                },
         {"one over the support stays",      -2,   "P", {0, 500, 0, 0},         {2, 500, 0, 0}    },
-        {"one on a tip moves with it",      -2,   "P", {0, 500, 0, 0},         {0, 500, 0, 0},   true},
-        {"also to a shorter overhang",      2,    "P", {0, 500, 0, 0},         {0, 500, 0, 0},   true},
-        {"another one stays in its place",  2,    "P", {6, 500, 0, 0},         {4, 500, 0, 0},   true},
+        {"one on a tip moves with it",      -2,   "P", {0, 500, 0, 0},         {0, 500, 0, 0},   0.5f},
+        {"also to a shorter overhang",      2,    "P", {0, 500, 0, 0},         {0, 500, 0, 0},   0.5f},
+        {"a wall beside it, too",           -2,   "P", {0.25f, 500, 0, 0},     {0.25f, 500, 0, 0}, 0.5f},
+        {"another one stays in its place",  2,    "P", {6, 500, 0, 0},         {4, 500, 0, 0},   0.5f},
         {"lengths add up to a bit more",    2,    "P", {1.999999f, 500, 0, 0}, {0, 500, 0, 0}    },
         // clang-format on
     };
@@ -82,8 +83,10 @@ TEST(MovedEnds, KeepLoadsInTheirPlaceAtTheRight) {
         {"a point load at the end",         8,  "P", {8, 500, 0, 0},         {8, 500, 0, 0}     },
         {"and one behind it",               8,  "P", {9, 500, 0, 0},         {}                 },
         {"one over the support stays",      12, "P", {10, 500, 0, 0},        {10, 500, 0, 0}    },
-        {"one on a tip moves with it",      12, "P", {10, 500, 0, 0},        {12, 500, 0, 0},   true},
-        {"also to a shorter overhang",      8,  "P", {10, 500, 0, 0},        {8, 500, 0, 0},    true},
+        {"one on a tip moves with it",      12, "P", {10, 500, 0, 0},        {12, 500, 0, 0},   0.5f},
+        {"also to a shorter overhang",      8,  "P", {10, 500, 0, 0},        {8, 500, 0, 0},    0.5f},
+        {"a wall beside it, too",           12, "P", {9.75f, 500, 0, 0},     {11.75f, 500, 0, 0}, 0.5f},
+        {"not one that waits for length",   12, "P", {11, 500, 0, 0},        {11, 500, 0, 0},    0.5f},
         {"lengths add up to a bit less",    8,  "P", {8.000001f, 500, 0, 0}, {8, 500, 0, 0}     },
         {"and a load goes on to the end",   12, "U", {4, 40, 9.999999f, 40}, {4, 40, 12, 40}    },
         // clang-format on

@@ -56,13 +56,13 @@ void clsInput::SpanID(std::int32_t value) {
     Holes.SpanID(value);
 }
 
-void clsInput::AdjustLeftEnd(float change, bool movesTip) {
-    Loading.AdjustLeftEnd(change, movesTip);
+void clsInput::AdjustLeftEnd(float change, float besideTip) {
+    Loading.AdjustLeftEnd(change, besideTip);
     Holes.AdjustLeftEnd(change);
 }
 
-void clsInput::AdjustRightEnd(float overallLength, bool movesTip) {
-    Loading.AdjustRightEnd(overallLength, movesTip);
+void clsInput::AdjustRightEnd(float overallLength, float besideTip) {
+    Loading.AdjustRightEnd(overallLength, besideTip);
     Holes.AdjustRightEnd(overallLength);
 }
 

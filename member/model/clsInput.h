@@ -146,8 +146,8 @@ public:
 
     // What the loads and holes do when the left end moves right by this many feet, or when the member has
     // this overall length now.
-    void AdjustLeftEnd(float change, bool movesTip);
-    void AdjustRightEnd(float overallLength, bool movesTip);
+    void AdjustLeftEnd(float change, float besideTip);
+    void AdjustRightEnd(float overallLength, float besideTip);
 
     clsInput Clone(std::int32_t copyID) const;
     bool HasChanged(const clsInput& other) const;

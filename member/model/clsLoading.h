@@ -132,10 +132,10 @@ public:
     void OverallLength(float feet) { overallLength = feet; }
     // The left end has moved right by this many feet, or the member has this overall length now. What is on
     // the member stays where it is, and what lies beyond the end is cut off. On new length a load that
-    // reached the end goes on along its lines until its live or its dead load is 0. With an overhang before
-    // and after, a point load on its tip moves with the tip. The application rows go.
-    void AdjustLeftEnd(float change, bool movesTip);
-    void AdjustRightEnd(float newOverallLength, bool movesTip);
+    // reached the end goes on along its lines until its live or its dead load is 0. A point load that is
+    // nearer to the end than "besideTip" moves with it. The application rows go.
+    void AdjustLeftEnd(float change, float besideTip);
+    void AdjustRightEnd(float newOverallLength, float besideTip);
 
     // These hand over all rows, those of the application loads too. A tributary of 0 leaves loads per unit of
     // spacing as they are. No load combination of limit states holds snow and the live load of a roof, though
