@@ -67,12 +67,12 @@ clsInput startOfMove(const clsInput& record) {
     return isUnchanged ? before : now;
 }
 
-// Loads and holes that a shorter member has no place for.
 struct RowCounts {
     int Loads = 0, Holes = 0;
     bool operator==(const RowCounts&) const = default;
 };
 
+// Loads and holes that a shorter member has no place for.
 RowCounts rowsCutOff(const clsInput& record, const MemberValues& lengths) {
     const clsInput after = withLengths(startOfMove(record), lengths);
     return {record.Loading.Count("SP") - after.Loading.Count("SP"),
@@ -140,9 +140,8 @@ std::string counted(int count, const std::string& what, const char* where) {
     return count == 0 ? "" : std::to_string(count) + what + (count == 1 ? "" : "s") + where + "\r\n";
 }
 
-std::string listOf(const RowCounts& cutOff) {
-    constexpr const char* where = " beyond the new end";
-    return counted(cutOff.Loads, " load", where) + counted(cutOff.Holes, " hole", where);
+std::string listOf(const RowCounts& rows, const char* where = " beyond the new end") {
+    return counted(rows.Loads, " load", where) + counted(rows.Holes, " hole", where);
 }
 
 std::string lengthsChanged(const MemberValues& record, const MemberValues& after) {
@@ -180,8 +179,37 @@ bool changeLengths(Editing member, Change change) {
     return true;
 }
 
+// Those that begin at this place or behind it, and have not gone along with a tip.
+RowCounts rowsLeftFrom(float place, const clsInput& before, const clsInput& after) {
+    RowCounts left;
+    for (const LoadRow& load : after.Loading.rows())
+        left.Loads += !isBefore(load.StartLocation, place) &&
+                      std::ranges::any_of(before.Loading.rows(), [&](const LoadRow& former) {
+                          return former.LoadID == load.LoadID && former.StartLocation == load.StartLocation;
+                      });
+    for (const HoleRow& hole : after.Holes.rows()) left.Holes += !isBefore(hole.Location, place);
+    return left;
+}
+
+// Nobody but the user knows whether only a beam line moves, and all is right where it stands.
+void tellRowsLeft(Editing member, const clsInput& before, int number, float feet) {
+    const clsInput& record = member.record();
+    const bool isAsEntered = record.beforeMove && record.beforeMove->Span == record.Span;
+    if (record.Span == before.Span || isAsEntered) return;
+    float support = before.OHLeft + std::min(before.Span[number], feet);
+    for (int span = Spans::First; span < number; ++span) support += before.Span[span];
+    const std::string left = listOf(rowsLeftFrom(support, before, record), "");
+    if (!left.empty())
+        member.services.host.ask("A support has moved, but not what stands behind it:\r\n" + left +
+                                     "Check whether it has to move, too.",
+                                 platform::boxExclamation);
+}
+
 bool setSpan(Editing member, int number, float feet) {
-    return changeLengths(member, [&](MemberValues& lengths) { lengths.Span[number] = feet; });
+    const clsInput before = member.record();
+    if (!changeLengths(member, [&](MemberValues& lengths) { lengths.Span[number] = feet; })) return false;
+    tellRowsLeft(member, before, number, feet);
+    return true;
 }
 
 bool setOverhang(Editing member, MemberEnd end, float feet) {

@@ -17,7 +17,8 @@ float overhangAt(const MemberValues& record, MemberEnd end);
 
 // A length outside the limits of the member's kind becomes the nearest one. An empty span is taken away, and
 // those behind it move up; the first one cannot go. The user is asked before loads or holes go with a length.
-// These answer false when they stay, and the old length with them.
+// These answer false when they stay, and the old length with them. Who moves a support is told of the loads
+// and holes that stay behind it.
 bool enterSpan(Editing member, int number, platform::Text typed);
 bool enterOverhang(Editing member, MemberEnd end, platform::Text typed);
 

@@ -271,6 +271,44 @@ TEST_F(Spans, APointLoadStaysOverItsSupportOrBesideItsTip) {
     EXPECT_EQ(places(), (std::vector<float>{2, 18}));
 }
 
+TEST_F(Spans, TheUserIsToldWhatStaysBehindASupportThatMoves) {
+    enterSpans({"14 6", "10"});
+    edit(enterOverhang, rightEnd, "4");
+    addLoadFromTo(0, 28.5f);
+    addLoadFromTo(24.5f, 26);
+    for (const float place : {14.5f, 28.25f})  // over the inner support, and a wall on the tip
+        edit(pasteLoad, LoadRow{.TypeCode = "P", .StartingLL = 500, .StartLocation = place});
+    member.input().AppendHole({.Height = 2, .Location = 20});
+    const clsInput whole = record().Clone(bookmarkCopy);
+
+    const auto left = [](const std::string& rows) {
+        return "A support has moved, but not what stands behind it:\r\n" + rows +
+               "Check whether it has to move, too.";
+    };
+    const std::string aLoad = left("1 load\r\n"), all = left("2 loads\r\n1 hole\r\n");
+    const struct {
+        const char* way;
+        std::function<void(Editing)> change;
+        std::string told;
+    } cases[] = {
+        {"a shorter span", [](Editing m) { enterSpan(m, 1, "12 6"); }, all},
+        {"a longer one", [](Editing m) { enterSpan(m, 1, "15"); }, all},
+        {"the last one", [](Editing m) { enterSpan(m, 2, "9"); }, aLoad},
+        {"a new one", [](Editing m) { addSpan(m); }, aLoad},
+        {"one that goes", [](Editing m) { enterSpan(m, 2, ""); },
+         "If you select 'OK' you will lose:\r\n1 load beyond the new end\r\n1 hole beyond the new end\r\n"
+         "If you choose to 'Cancel' your old settings will be restored.|" +
+             aLoad},
+        {"an overhang", [](Editing m) { enterOverhang(m, rightEnd, "5"); }, ""},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.way);
+        EXPECT_EQ(edit(c.change), c.told);
+        EXPECT_EQ(edit(enterSpan, 1, "14 6"), "") << "as it was entered";
+        record() = whole.Clone(workingCopy);
+    }
+}
+
 TEST_F(Spans, TheUserIsToldWhereALoadEndsOnNewLength) {
     enterSpans({"12"});
     edit(pasteLoad, LoadRow{.TypeCode = "T",
