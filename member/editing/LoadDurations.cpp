@@ -58,4 +58,20 @@ void followOccupancy(Editing member) {
         makeSnowOrRoof(member, duration);
 }
 
+void tellFormerType(Editing member, std::int16_t former) {
+    const clsInput& record = member.record();
+    if (record.AppLoadDurIndex == former || (isSnowOrRoof(record.AppLoadDurIndex) && isSnowOrRoof(former)))
+        return;
+    const std::int16_t type = record.Loading.nameUnderCode(former);
+    const bool anyHasIt = std::ranges::any_of(record.Loading.rows(), [&](const LoadRow& load) {
+        return !load.ApplicationLoad && load.hasLiveLoad() &&
+               record.Loading.nameUnderCode(load.LoadDurationIndex) == type;
+    });
+    if (!anyHasIt) return;
+    const std::string name = platform::lower(LoadTypeName(type));
+    member.services.host.ask("The " + name + " loads of this type stay " + name +
+                                 " loads: choose another duration for those that are something else now.",
+                             platform::boxExclamation);
+}
+
 }  // namespace selvara

@@ -14,5 +14,8 @@ std::vector<std::string> DurationPickList(Editing member);
 // roof loads follow, and an occupancy, whose duration they take. The user is told of those that change.
 void chooseDuration(Editing member, std::int16_t wanted);
 void followOccupancy(Editing member);
+// Other loads stay what they are, as a floor may carry a roof. The user is told of those that are still of
+// the type that the application's load had.
+void tellFormerType(Editing member, std::int16_t former);
 
 }  // namespace selvara

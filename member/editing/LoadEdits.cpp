@@ -138,6 +138,7 @@ void chooseOccupancy(Editing member, std::int32_t classID) {
     for (const AppLoadRule& rule : appLoadRules) keepTyped(rule.Stored, rule.OfClass);
     keepTyped(&MemberValues::AppSafeLoad, &ApplicationClass::SafeLoad);
     followOccupancy(member);
+    tellFormerType(member, before.AppLoadDurIndex);
 }
 
 // Who returns to a use finds what he left there. A live or dead load that he has typed meanwhile goes along
@@ -148,6 +149,7 @@ void changeUse(Editing member, bool floor) {
     const clsSystem& system = member.document.System();
     rememberLoads(record, system);
     const float typedLive = typedInUse(member, AppLoad::live), typedDead = typedInUse(member, AppLoad::dead);
+    const std::int16_t formerType = record.AppLoadDurIndex;
     const auto left = record.inCountries, returning = record.leftOtherUse;
 
     if (returning) record.AppClassID = returning->front().AppClassID;
@@ -162,6 +164,7 @@ void changeUse(Editing member, bool floor) {
     record.inCountries = record.cameToUse = std::make_shared<const InBothCountries>(next);
     record.leftOtherUse = left;
     recallLoads(record, system);
+    tellFormerType(member, formerType);
 }
 
 float appLoadOf(const MemberValues& record, AppLoad load) {

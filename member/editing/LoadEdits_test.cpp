@@ -146,6 +146,32 @@ TEST_F(AppLoads, SoHeIsOfThoseThatFollowAnotherLoad) {
     EXPECT_EQ(edit(chooseDuration, Snow), "");
 }
 
+// A floor may carry a roof.
+TEST_F(AppLoads, TheUserIsToldOfLoadsThatStayOfTheFormerType) {
+    const std::string snowStays =
+        "The snow loads of this type stay snow loads: choose another duration for those that are something "
+        "else now.";
+    record().Loading.Append(
+        {.TypeCode = "P", .StartingDL = 500, .StartLocation = 7, .LoadDurationIndex = Snow});
+    for (const std::int32_t code : {IBC2021, NBC2015}) {
+        SCOPED_TRACE(code);
+        useCode(code);
+        document.BuildingCode(code);
+        record().Loading.StartingLL(0);
+        edit(changeUse, false);
+        edit(chooseOccupancy, code == NBC2015 ? roof + 100 : snow30);
+        EXPECT_EQ(edit(changeUse, true), "") << "without live load";
+        edit(changeUse, false);
+        record().Loading.StartingLL(500);
+        EXPECT_EQ(edit(changeUse, true), snowStays);
+        EXPECT_EQ(edit(changeUse, true), "");
+        EXPECT_EQ(edit(chooseOccupancy, office), "");
+        EXPECT_EQ(edit(changeUse, false), "") << "where they are the application's type";
+        EXPECT_EQ(edit(chooseOccupancy, code == NBC2015 ? wind + 100 : wind), snowStays);
+        edit(changeUse, true);
+    }
+}
+
 TEST_F(AppLoads, TheDefaultClassIsTheMembersOwnWhereItIsOnOffer) {
     edit(UseAppClass, office);
     EXPECT_EQ(DefaultAppClass(member), office);
