@@ -30,7 +30,8 @@ std::vector<Text> numbersIn(Text text) {
 
 // A fraction of an inch rule is another way to write decimals of an inch. It is one of an inch before an inch
 // mark, behind a foot mark, and behind feet and inches. Any other one stays as it is, to be refused. So does
-// that of 8''-3/4'', which may stand behind either mark.
+// that of 8''-3/4'', which may stand behind either mark. Each part of the pattern has a largest length, as
+// std::regex calls itself for each further digit, and a pasted text of 100,000 would end the program.
 std::string withDecimals(const std::string& typed) {
     static const std::regex ways(
         R"re((\d{1,6}(?:'{1,2}[ -]{0,3}|[ -]{1,3}))??(?:(\d{1,4})(?: {1,2}| ?- ?))?)re"

@@ -22,8 +22,8 @@ void drawResults(Workspace& workspace, platform::Canvas& picture);
 // Loads, shears and moments of the chosen product, for as long as the results ask for graphs.
 void drawGraphs(Workspace& workspace, platform::Canvas& picture);
 
-// The commands of the toolbar. Those that are not named here only bring the load diagram back, which is
-// Workspace::showGraphs(false).
+// What three buttons of the toolbar do before they open their page. The others that open one only bring the
+// load diagram back, which is Workspace::showGraphs(false).
 void showTotalLoadGraphs(Workspace& workspace);
 void showDetailedResults(Workspace& workspace);
 void checkVibration(Workspace& workspace);

@@ -745,7 +745,7 @@ TEST(DurationFactors, FallByLimitStatesWhereDeadLoadIsTheLargerPart) {
         {45, 20, {onSupport(288.5)}, 18, 1},
         {45, 10, {snow, onSupport(288.5)}, 3, 0.872},
         {45, 20, {wallFrom(-2.5)}, 8, 0.824},
-        {45, 20, {wallFrom(286)}, 8, 0.824},
+        {45, 20, {wallFrom(283.5)}, 8, 0.824},
         {45, 20, {wallFrom(4)}, 8, 1},
         {45, 20, {anywhere}, 2, 0.749},
     };

@@ -73,8 +73,8 @@ TEST(LoadFactors, TheFloorLoadOfStorageAreasIsALargerCompanion) {
         for (const auto& [psf, entered, more] :
              {std::tuple{80, 0, 0.0}, {100, 0, 0.5}, {40, 80, 0.0}, {40, 100, 0.5}}) {
             truss.records.parameters.BaseLoads.TCLiveLoad = psf / 144.0;
-            const EnteredLoad load{.type = LoadType::uniform,
-                                   .live = entered * 24 / 144.0,
+            const EnteredLoad load{.type = LoadType::tapered,
+                                   .liveAtEnd = entered * 24 / 144.0,
                                    .replaces = true,
                                    .units = areaLoadUnits};
             const StoredLoadGroups groups{.Groups = {enteredGroup(1, {load})}};
