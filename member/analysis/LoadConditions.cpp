@@ -54,12 +54,12 @@ std::int32_t membersBeside(int member, int count, bool loadRightOfHole) {
 }
 
 // Where the live load left of a hole ends, and where that right of it begins. A load over the hole counts on
-// both sides, but not beside one that lifts: of these two each has its own side of any place.
+// both sides, but not beside one that lifts: of these two each has its own side of any place. That strains
+// the web most where a load begins or ends, dead load as well.
 std::set<std::pair<double, double>> cutsAt(const HoleRecord& hole, const std::vector<LoadRecord>& loads) {
     std::set<std::pair<double, double>> cuts = {{hole.RightEdge, hole.LeftEdge}};
     if (std::ranges::find(loads, liftingPart, &LoadRecord::Category) == loads.end()) return cuts;
     for (const LoadRecord& load : loads) {
-        if (!isLive(load.Category)) continue;
         for (const double end : {load.StartPosition, load.EndPosition}) {
             const double place = std::clamp(end, hole.LeftEdge, hole.RightEdge);
             cuts.emplace(place, place);

@@ -56,7 +56,7 @@ constexpr int deadCondition = 2;
 std::vector<LoadDuration> liveDurations(const std::vector<LoadRecord>& loads);
 
 // There is a condition for each pattern, or for each check load, and one for each side of each hole; beside
-// load that lifts, also for each side of every place over a hole where live load begins or ends. Each of them
+// load that lifts, also for each side of every place over a hole where a load begins or ends. Each of them
 // comes once for every duration. The two conditions above go before them.
 std::vector<LoadCondition> loadConditions(const BeamTables& beam, const std::vector<LoadDuration>& durations,
                                           bool checkLoads);

@@ -141,7 +141,7 @@ TEST_F(Combinations, LiftOneSideOfAHoleWhileTheOtherIsLoaded) {
         float diameter, width;
         AnalysisLoad lifting;
         double largest, smallest;
-        float post = 0;  // that presses on the middle of the hole
+        float livePost = 0, deadPost = 0;  // on the middle of the hole
     };
     const Case cases[] = {
         {"all of the span", 6, 0, uniformLoad(-5, 0, 0, 120), 216 + 48, -96 - 108},
@@ -150,11 +150,14 @@ TEST_F(Combinations, LiftOneSideOfAHoleWhileTheOtherIsLoaded) {
         {"a wide hole", 0, 12, pointLoad(-300, 48), 216 + 120, -96 - 180},
         {"a wall over a round one", 6, 0, uniformLoad(-100, 0, 45, 51), 198.375 + 240, -84.375 - 360},
         {"and a post in its middle", 6, 0, uniformLoad(-100, 0, 45, 51), 632.25, -472.25, 500},
+        {"or one of dead load", 6, 0, uniformLoad(-100, 0, 45, 51), 632.25, -472.25, 0, 500},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         describe(IBC2018, 120, {uniformLoad(10, 0, 0, 120), c.lifting});
-        if (c.post != 0) analysis->AppendLoad(pointLoad(c.post, 48));
+        AnalysisLoad post = pointLoad(c.livePost, 48);
+        post.StartDL = c.deadPost;
+        if (c.livePost + c.deadPost != 0) analysis->AppendLoad(post);
         analysis->AppendHole(c.diameter, 6, c.width, 48, 1);
         analysis->DoAnalysis({.OC = 1});
         std::vector<double> shears;
