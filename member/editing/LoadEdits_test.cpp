@@ -148,27 +148,40 @@ TEST_F(AppLoads, SoHeIsOfThoseThatFollowAnotherLoad) {
 
 // A floor may carry a roof.
 TEST_F(AppLoads, TheUserIsToldOfLoadsThatStayOfTheFormerType) {
-    const std::string snowStays =
-        "The snow loads of this type stay snow loads: choose another duration for those that are something "
-        "else now.";
-    record().Loading.Append(
-        {.TypeCode = "P", .StartingDL = 500, .StartLocation = 7, .LoadDurationIndex = Snow});
-    for (const std::int32_t code : {IBC2021, NBC2015}) {
-        SCOPED_TRACE(code);
-        useCode(code);
-        document.BuildingCode(code);
-        record().Loading.StartingLL(0);
-        edit(changeUse, false);
-        edit(chooseOccupancy, code == NBC2015 ? roof + 100 : snow30);
-        EXPECT_EQ(edit(changeUse, true), "") << "without live load";
-        edit(changeUse, false);
-        record().Loading.StartingLL(500);
-        EXPECT_EQ(edit(changeUse, true), snowStays);
-        EXPECT_EQ(edit(changeUse, true), "");
-        EXPECT_EQ(edit(chooseOccupancy, office), "");
-        EXPECT_EQ(edit(changeUse, false), "") << "where they are the application's type";
-        EXPECT_EQ(edit(chooseOccupancy, code == NBC2015 ? wind + 100 : wind), snowStays);
-        edit(changeUse, true);
+    const auto stay = [](const std::string& type) {
+        return "The " + type + " loads of this type stay " + type +
+               " loads: choose another duration for those that are something else now.";
+    };
+    const auto toFloor = [](Editing m) { changeUse(m, true); };
+    const auto toRoof = [](Editing m) { changeUse(m, false); };
+    const struct {
+        const char* name;
+        std::int32_t code;
+        std::int16_t type;  // of a load that rises from 0 to this live load
+        float live;
+        std::function<void(Editing)> change;
+        std::string told;
+    } steps[] = {
+        {"another floor", IBC2021, Floor, 50, [](Editing m) { chooseOccupancy(m, office); }, ""},
+        {"a roof", IBC2021, Floor, 50, toRoof, stay("floor")},
+        {"wind on it", IBC2021, Roof, 50, [](Editing m) { chooseOccupancy(m, wind); }, stay("roof")},
+        {"dead load alone", IBC2021, Wind, 0, toFloor, ""},
+        {"back to the wind", IBC2021, Wind, 50, toRoof, ""},
+        {"a floor again", IBC2021, Wind, 50, toFloor, stay("wind")},
+        {"a Canadian roof", NBC2015, Wind, 50, toRoof, ""},
+        {"of snow", NBC2015, Wind, 50, [](Editing m) { chooseOccupancy(m, snow30 + 100); }, stay("wind")},
+        {"and a floor", NBC2015, Roof, 50, toFloor, stay("snow")},
+    };
+    record().Loading.Append({.TypeCode = "T", .StartingDL = 10, .EndingDL = 10, .EndLocation = 20});
+    for (const auto& step : steps) {
+        SCOPED_TRACE(step.name);
+        useCode(step.code);
+        document.BuildingCode(step.code);
+        document.design();  // leaves rows of the application's loads
+        record().Loading.MoveFirst();
+        record().Loading.LoadDurationIndex(step.type);
+        record().Loading.EndingLL(step.live);
+        EXPECT_EQ(edit(step.change), step.told);
     }
 }
 

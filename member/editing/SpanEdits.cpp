@@ -49,8 +49,7 @@ clsInput withLengths(clsInput member, const MemberValues& lengths) {
     member.Loading.OverallLength(overallLength(member));
     static_cast<MemberValues&>(member) = lengths;
     if (grownAtLeft != 0) member.AdjustLeftEnd(-grownAtLeft, besideLeftTip);
-    if (isBefore(shiftedEnd, length) || isBefore(length, shiftedEnd))
-        member.AdjustRightEnd(length, besideRightTip);
+    if (!coincide(shiftedEnd, length)) member.AdjustRightEnd(length, besideRightTip);
     return member;
 }
 
@@ -179,23 +178,31 @@ bool changeLengths(Editing member, Change change) {
     return true;
 }
 
-// Those that begin at this place or behind it, and have not gone along with a tip.
+// Loads and holes that begin at this place or behind it, and have not gone along with a tip.
 RowCounts rowsLeftFrom(float place, const clsInput& before, const clsInput& after) {
     RowCounts left;
     for (const LoadRow& load : after.Loading.rows())
-        left.Loads += !isBefore(load.StartLocation, place) &&
-                      std::ranges::any_of(before.Loading.rows(), [&](const LoadRow& former) {
-                          return former.LoadID == load.LoadID && former.StartLocation == load.StartLocation;
-                      });
+        left.Loads +=
+            !isBefore(load.StartLocation, place) &&
+            std::ranges::any_of(before.Loading.rows(), [&](const LoadRow& former) {
+                return former.LoadID == load.LoadID && coincide(former.StartLocation, load.StartLocation);
+            });
     for (const HoleRow& hole : after.Holes.rows()) left.Holes += !isBefore(hole.Location, place);
     return left;
+}
+
+bool haveSameSpans(const MemberValues& member, const MemberValues& other) {
+    bool same = true;
+    for (int span = Spans::First; span <= Spans::Last; ++span)
+        same &= coincide(member.Span[span], other.Span[span]);
+    return same;
 }
 
 // Nobody but the user knows whether only a beam line moves, and all is right where it stands.
 void tellRowsLeft(Editing member, const clsInput& before, int number, float feet) {
     const clsInput& record = member.record();
-    const bool isAsEntered = record.beforeMove && record.beforeMove->Span == record.Span;
-    if (record.Span == before.Span || isAsEntered) return;
+    const bool isAsEntered = record.beforeMove && haveSameSpans(record, *record.beforeMove);
+    if (isAsEntered || haveSameSpans(record, before)) return;
     float support = before.OHLeft + std::min(before.Span[number], feet);
     for (int span = Spans::First; span < number; ++span) support += before.Span[span];
     const std::string left = listOf(rowsLeftFrom(support, before, record), "");

@@ -309,6 +309,15 @@ TEST_F(Spans, TheUserIsToldWhatStaysBehindASupportThatMoves) {
     }
 }
 
+// Neither what a sum of lengths misses nor what a box leaves out is a change.
+TEST_F(Spans, ThatIsToldByLengthsAsTheyAreShown) {
+    enterSpans({"12", "12"});
+    edit(pasteLoad, LoadRow{.TypeCode = "P", .StartingLL = 500, .StartLocation = typedLength("22 5")});
+    EXPECT_NE(edit(enterSpan, 2, "10 5"), "");
+    EXPECT_NE(edit(enterSpan, 1, "12 7 1/16"), "");
+    EXPECT_EQ(edit(enterSpan, 1, "12 7.062"), "");
+}
+
 TEST_F(Spans, TheUserIsToldWhereALoadEndsOnNewLength) {
     enterSpans({"12"});
     edit(pasteLoad, LoadRow{.TypeCode = "T",

@@ -14,10 +14,6 @@ bool areOpposite(float a, float b) {
     return (a < 0 && b > 0) || (a > 0 && b < 0);
 }
 
-bool isSamePlace(float a, float b) {
-    return !isBefore(a, b) && !isBefore(b, a);
-}
-
 // The live or the dead load of a distributed row, from one place to another.
 struct LoadLine {
     float StartValue, EndValue;
@@ -134,7 +130,7 @@ void clsLoading::AdjustRightEnd(float newLength, float besideTip) {
         const float toTip = overallLength - load.StartLocation;
         if (!isBefore(toTip, 0) && isBefore(toTip, besideTip)) load.StartLocation = newLength - toTip;
         // A sum of lengths misses it by a little.
-        if (isSamePlace(load.StartLocation, newLength)) load.StartLocation = newLength;
+        if (coincide(load.StartLocation, newLength)) load.StartLocation = newLength;
     }
     removeRows([&](const LoadRow& load) {
         const bool cutOff = load.PointLoad() ? isBefore(newLength, load.StartLocation)

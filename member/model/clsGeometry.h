@@ -24,6 +24,9 @@ constexpr float unbracedAtSupports = -1;
 constexpr bool isBefore(float place, float other) {
     return place < other - 0.0008f;
 }
+constexpr bool coincide(float place, float other) {
+    return !isBefore(place, other) && !isBefore(other, place);
+}
 
 // Lengths are feet, members and supports count from 1 at the left end. A span that was entered clear runs
 // from face to face of its supports; a design measures between bearing points, in inches.
