@@ -55,14 +55,17 @@ std::int32_t membersBeside(int member, int count, bool loadRightOfHole) {
 
 // Where the live load left of a hole ends, and where that right of it begins. A load over the hole counts on
 // both sides, but not beside one that lifts: of these two each has its own side of any place. That strains
-// the web most where a load begins or ends, dead load as well.
+// the web most where a load begins or ends, dead load as well; and just beside a post that lifts, as another
+// one may press at its place.
 std::set<std::pair<double, double>> cutsAt(const HoleRecord& hole, const std::vector<LoadRecord>& loads) {
     std::set<std::pair<double, double>> cuts = {{hole.RightEdge, hole.LeftEdge}};
     if (std::ranges::find(loads, liftingPart, &LoadRecord::Category) == loads.end()) return cuts;
     for (const LoadRecord& load : loads) {
         for (const double end : {load.StartPosition, load.EndPosition}) {
             const double place = std::clamp(end, hole.LeftEdge, hole.RightEdge);
-            cuts.emplace(place, place);
+            const double beside = load.IsPointLoad && load.Category == liftingPart ? nearPosition : 0;
+            cuts.emplace(place - beside, place - beside);
+            cuts.emplace(place + beside, place + beside);
         }
     }
     return cuts;

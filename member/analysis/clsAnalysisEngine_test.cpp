@@ -141,7 +141,7 @@ TEST_F(Combinations, LiftOneSideOfAHoleWhileTheOtherIsLoaded) {
         float diameter, width;
         AnalysisLoad lifting;
         double largest, smallest;
-        float livePost = 0, deadPost = 0;  // on the middle of the hole
+        float livePost = 0, deadPost = 0, liftingPost = 0;  // on the middle of the hole
     };
     const Case cases[] = {
         {"all of the span", 6, 0, uniformLoad(-5, 0, 0, 120), 216 + 48, -96 - 108},
@@ -151,6 +151,8 @@ TEST_F(Combinations, LiftOneSideOfAHoleWhileTheOtherIsLoaded) {
         {"a wall over a round one", 6, 0, uniformLoad(-100, 0, 45, 51), 198.375 + 240, -84.375 - 360},
         {"and a post in its middle", 6, 0, uniformLoad(-100, 0, 45, 51), 632.25, -472.25, 500},
         {"or one of dead load", 6, 0, uniformLoad(-100, 0, 45, 51), 632.25, -472.25, 0, 500},
+        {"posts of both directions at one place", 6, 0, pointLoad(-300, 84), 516, -386, 500, 0, -300},
+        {"and one that lifts more", 6, 0, pointLoad(-300, 84), 516, -426, 500, 0, -400},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -158,6 +160,8 @@ TEST_F(Combinations, LiftOneSideOfAHoleWhileTheOtherIsLoaded) {
         AnalysisLoad post = pointLoad(c.livePost, 48);
         post.StartDL = c.deadPost;
         if (c.livePost + c.deadPost != 0) analysis->AppendLoad(post);
+        const float nearby = 48.0001F;  // as a sum of lengths may have it
+        if (c.liftingPost != 0) analysis->AppendLoad(pointLoad(c.liftingPost, nearby));
         analysis->AppendHole(c.diameter, 6, c.width, 48, 1);
         analysis->DoAnalysis({.OC = 1});
         std::vector<double> shears;
