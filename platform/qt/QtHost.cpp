@@ -1,13 +1,16 @@
 #include "QtHost.h"
 
 #include <QApplication>
+#include <QDeadlineTimer>
 #include <QDesktopServices>
 #include <QDir>
 #include <QFileDialog>
 #include <QFileInfo>
 #include <QInputDialog>
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QMessageBox>
+#include <QPushButton>
 #include <QSettings>
 #include <QStandardPaths>
 #include <QTimer>
@@ -184,6 +187,29 @@ private:
     const QWidget* front = QApplication::activeModalWidget();
 };
 
+// Whoever types on behind a message has not read it, and must not answer it. So its buttons take no key at
+// first, no text, and nothing that may end one. Escape always answers.
+class TypedOn : public QObject {
+public:
+    bool eventFilter(QObject*, QEvent* event) override {
+        constexpr int toNotice = 300, toStopTyping = 2000;  // milliseconds
+        if (event->type() == QEvent::WindowActivate) wait(toNotice);
+        if (event->type() != QEvent::KeyPress) return false;
+        const auto& key = static_cast<const QKeyEvent&>(*event);
+        if (key.key() == Qt::Key_Escape) return false;
+        const bool types = key.key() != Qt::Key_Space && QChar::isPrint(key.key());
+        if (types || key.key() == Qt::Key_Backspace) wait(toStopTyping);
+        const bool isVoid = !pause.hasExpired() || key.isAutoRepeat();
+        if (isVoid) wait(toNotice);
+        return isVoid;
+    }
+
+private:
+    void wait(int milliseconds) { pause = std::max(pause, QDeadlineTimer(milliseconds)); }
+
+    QDeadlineTimer pause;
+};
+
 // Qt takes the quotes in a name for those around several names, and would save `House 16" oc` as " oc". Where
 // the desktop shows a dialog of its own, there is no such box, and the name comes as it was typed.
 class FileDialog : public QFileDialog {
@@ -260,7 +286,8 @@ public:
                         front());
         box.setTextFormat(Qt::PlainText);
         const std::vector<Button> buttons = buttonsOf(style);
-        for (const Button& button : buttons) box.addButton(button.shown);
+        TypedOn typedOn;
+        for (const Button& button : buttons) box.addButton(button.shown)->installEventFilter(&typedOn);
         box.setDefaultButton(buttons[style & boxSecondIsDefault && buttons.size() > 1].shown);
         const auto pressed = std::ranges::find(buttons, showDialog(box), &Button::shown);
         return pressed == buttons.end() ? buttons.back().answer : pressed->answer;

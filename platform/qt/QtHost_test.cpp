@@ -10,6 +10,7 @@
 #include <QPointer>
 #include <QPushButton>
 #include <QSettings>
+#include <QTest>
 #include <QTimer>
 #include <QWindow>
 #include <cstdlib>
@@ -117,6 +118,45 @@ TEST_F(QtHostTest, ABoxShowsPlainTextAndClosingItIsTheHarmlessAnswer) {
         EXPECT_EQ(host->ask("<img src=x>", c.style), c.answer);
     }
     EXPECT_TRUE(QApplication::overrideCursor());
+}
+
+TEST_F(QtHostTest, WhoeverTypesOnBehindAMessageDoesNotAnswerIt) {
+    setenv("QT_QPA_PLATFORM", "offscreen", 1);
+    static char program[] = "test", *arguments[] = {program};
+    const std::unique_ptr<Host> host = windowHost(1, arguments);
+    using enum Qt::Key;
+    const struct {
+        const char* name;
+        int pause;  // milliseconds
+        std::vector<Qt::Key> keys;
+        bool isHeld, answers;
+    } cases[] = {
+        {"on the way", 0, {Key_Tab, Key_Return, Key_Space}, false, false},
+        {"a length", 400, {Key_8, Key_Space, Key_6, Key_Return}, false, false},
+        {"or one in feet", 400, {Key_Apostrophe, Key_Return}, false, false},
+        {"a correction", 400, {Key_Backspace, Key_Return}, false, false},
+        {"a name", 400, {Key_N}, false, false},
+        {"a key that is held", 400, {Key_Return}, true, false},
+        {"who has read it", 400, {Key_Return}, false, true},
+        {"or wants none", 0, {Key_Escape}, false, true},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        bool answered = false;
+        QTimer::singleShot(0, [&] {
+            auto* const box = QApplication::activeModalWidget();
+            QTest::qWait(c.pause);
+            for (const Qt::Key key : c.keys) {
+                QKeyEvent down(QEvent::KeyPress, key, {}, {}, c.isHeld), up(QEvent::KeyRelease, key, {});
+                QApplication::sendEvent(box->focusWidget(), &down);
+                QApplication::sendEvent(box->focusWidget(), &up);
+            }
+            answered = !box->isVisible();
+            box->close();
+        });
+        host->ask("Loads stay behind the support.", boxYesNo);
+        EXPECT_EQ(answered, c.answers);
+    }
 }
 
 TEST_F(QtHostTest, ANewNameGetsItsEndingBeforeItMayReplaceAFile) {
