@@ -4,6 +4,7 @@
 #include <QClipboard>
 #include <QPushButton>
 #include <QTabBar>
+#include <QTest>
 #include <QVBoxLayout>
 #include <QWheelEvent>
 
@@ -127,6 +128,23 @@ TEST_F(ControlsTest, ARefusedEntryHoldsFocusPageAndClicksUntilEscape) {
         press(Qt::Key_Escape);
         EXPECT_EQ(text(control), "240");
         EXPECT_TRUE(finishEntries(window));
+    }
+}
+
+TEST_F(ControlsTest, AClickCountsBehindAMessageButNotBehindARefusal) {
+    QWidget message;
+    message.show();
+    show(window);
+    box.onEntered([&](Text typed) {
+        QTest::mouseRelease(message.windowHandle(), Qt::LeftButton);
+        return take(typed);
+    });
+    for (const char* typed : {"99", "36"}) {
+        type("box", typed);
+        QTest::mousePress(window.windowHandle(), Qt::LeftButton, {},
+                          button.mapTo(&window, button.rect().center()));
+        settle();
+        EXPECT_EQ(clicks, typed == Text("36"));
     }
 }
 

@@ -11,10 +11,12 @@
 namespace platform {
 namespace {
 
-// Keeps the mouse press that is moving the focus from the control that it was meant for.
-class LostClick : public QObject {
+// The mouse press that is moving the focus. Behind a refusal it never reaches the control that it was meant
+// for, nor one that the entry has removed. Behind a message it does, and so does the release, which the
+// message has got.
+class LateClick : public QObject {
 public:
-    explicit LostClick(QObject* owner) : QObject(owner) {
+    LateClick(QObject* owner, bool accepted) : QObject(owner), accepted(accepted) {
         qApp->installEventFilter(this);
         QTimer::singleShot(0, this, [this] { deleteLater(); });
     }
@@ -23,8 +25,16 @@ public:
         if (event->type() != QEvent::MouseButtonPress || !target->isWidgetType()) return false;
         qApp->removeEventFilter(this);
         event->accept();
-        return true;
+        if (!accepted || !static_cast<QWidget*>(target)->isVisible()) return true;
+        const auto& press = static_cast<const QMouseEvent&>(*event);
+        QCoreApplication::postEvent(
+            target, new QMouseEvent(QEvent::MouseButtonRelease, press.position(), press.globalPosition(),
+                                    press.button(), Qt::NoButton, press.modifiers()));
+        return false;
     }
+
+private:
+    const bool accepted;
 };
 
 bool isPrintable(const QKeyEvent& key) {
@@ -57,7 +67,7 @@ bool finishOnLeaving(Entry& entry, QWidget& control, Qt::FocusReason reason) {
     const Qt::MouseButtons heldBefore = QGuiApplication::mouseButtons();
     const bool accepted = entry.finishEntry();
     const bool releasedInABox = QGuiApplication::mouseButtons() != heldBefore;
-    if (reason == Qt::MouseFocusReason && (!accepted || releasedInABox)) new LostClick(&control);
+    if (reason == Qt::MouseFocusReason && (!accepted || releasedInABox)) new LateClick(&control, accepted);
     return accepted;
 }
 

@@ -92,8 +92,8 @@ private:
     bool open = false, finishing = false, visited = false;
 };
 
-// These serve the controls themselves. The click that takes the focus away is void after a refusal or a
-// message.
+// These serve the controls themselves. The click that takes the focus away is void after a refusal, and
+// counts after a message.
 bool finishOnLeaving(Entry& entry, QWidget& control, Qt::FocusReason reason);
 bool isEnter(const QKeyEvent& key);
 bool passes(const KeyFilter& filter, const QKeyEvent& key, const QLineEdit& line);
