@@ -1,6 +1,7 @@
 // What only widgets do: focus, keys, refusals.
 #include <gtest/gtest.h>
 
+#include <QCheckBox>
 #include <QClipboard>
 #include <QPushButton>
 #include <QTabBar>
@@ -137,14 +138,20 @@ TEST_F(ControlsTest, AClickCountsBehindAMessageButNotBehindARefusal) {
     show(window);
     box.onEntered([&](Text typed) {
         QTest::mouseRelease(message.windowHandle(), Qt::LeftButton);
+        button.setVisible(typed != "0");
         return take(typed);
     });
-    for (const char* typed : {"99", "36"}) {
-        type("box", typed);
+    const struct {
+        const char* typed;
+        int clicks;
+    } cases[] = {{"99", 0}, {"36", 1}, {"0", 0}};
+    for (const auto& c : cases) {
+        clicks = 0;
+        type("box", c.typed);
         QTest::mousePress(window.windowHandle(), Qt::LeftButton, {},
                           button.mapTo(&window, button.rect().center()));
         settle();
-        EXPECT_EQ(clicks, typed == Text("36"));
+        EXPECT_EQ(clicks, c.clicks) << c.typed;
     }
 }
 
@@ -176,7 +183,7 @@ TEST_F(ControlsTest, APickTakesThePlaceOfTypedText) {
     EXPECT_EQ(combo.chosen(), 2);
 }
 
-TEST_F(ControlsTest, AListPicksOnlyByTheKeysThatMoveInIt) {
+TEST_F(ControlsTest, NoKeyPicksInAClosedList) {
     auto* list = new InputCombo("list");
     tabs.page(1)->layout()->addWidget(list);
     list->onEntered([this](Text typed) { return take(typed); });
@@ -185,13 +192,46 @@ TEST_F(ControlsTest, AListPicksOnlyByTheKeysThatMoveInIt) {
     click("box");
     list->setFocus(Qt::TabFocusReason);
     type("2024");
+    press(Qt::Key_2, Qt::AltModifier);
     const QPointF middle = list->rect().center();
     QWheelEvent wheel(middle, list->mapToGlobal(middle), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
     QApplication::sendEvent(list, &wheel);
     EXPECT_EQ(reported, Entries{});
     EXPECT_EQ(text("list"), "2009 IBC");
-    press(Qt::Key_Down);
-    EXPECT_EQ(reported, Entries{"2015 NBC"});
+
+    using enum Qt::Key;
+    const struct {
+        const char* control;
+        std::vector<Qt::Key> keys;
+        Entries picked;
+    } cases[] = {
+        {"list", {Key_Down}, {}},
+        {"list", {Key_Down, Key_Return}, {"2015 NBC"}},
+        {"list", {Key_Down, Key_Tab}, {"2015 NBC"}},
+        {"list", {Key_End, Key_Up, Key_Backtab}, {"2015 NBC"}},
+        {"list", {Key_PageDown, Key_Tab}, {"2024 IBC"}},
+        {"list", {Key_Down, Key_Escape, Key_Tab}, {}},
+        {"combo", {Key_Down, Key_Tab}, {}},  // where 500 was typed, which is in no item
+        {"combo", {Key_Down, Key_Escape, Key_3, Key_6, Key_Tab}, {"36"}},
+        {"combo", {Key_Down, Key_Down, Key_Tab}, {"240"}},
+        {"combo", {Key_Down, Key_Down, Key_3, Key_6, Key_Tab}, {"240", "36"}},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(testing::PrintToString(c.keys));
+        take("500");
+        list->display(0);
+        find(c.control).setFocus(Qt::TabFocusReason);
+        reported.clear();
+        for (const Qt::Key key : c.keys) press(key);
+        EXPECT_EQ(reported, c.picked);
+        EXPECT_EQ(focus() == c.control, c.keys.size() == 1);
+        if (QWidget* open = QApplication::activePopupWidget()) open->close();
+    }
+    list->setFocus();
+    press(Key_Down);
+    press(Key_H, Qt::AltModifier);
+    EXPECT_EQ(value, "2015 NBC");
+    EXPECT_EQ(tabs.current(), 3);
 }
 
 TEST_F(ControlsTest, CombosFindTheirValue) {
@@ -231,6 +271,22 @@ TEST_F(ControlsTest, KeysNeverGoToAControlThatWasHiddenWhileItsPageWasAway) {
     type("7");
     finishEntries(window);
     EXPECT_EQ(reported, Entries{});
+}
+
+TEST_F(ControlsTest, OnAPageThatOpensNoKeyChangesAnOption) {
+    (new QLineEdit(tabs.page(2)))->show();
+    auto* option = new QCheckBox;
+    tabs.page(1)->layout()->addWidget(option);
+    settle();
+    option->setFocus();
+    tabs.open(2);
+    tabs.open(1);
+    press(Qt::Key_Space);
+    EXPECT_FALSE(option->isChecked());
+    click("box");
+    tabs.open(2);
+    tabs.open(1);
+    EXPECT_EQ(focus(), "box");
 }
 
 TEST_F(ControlsTest, CellsReportTheirEntries) {
@@ -287,6 +343,9 @@ TEST_F(ControlsTest, KeysWalkThroughARowBeforeTheyLeaveTheGrid) {
     type("5");
     EXPECT_EQ(walk({Key_Return, Key_Return}), "1 tabs ");
     EXPECT_EQ(reported, Entries{"5"});
+    clickCell("grid", 1, 0);
+    EXPECT_EQ(walk({Key_Tab, Key_F2, Key_Up, Key_Tab}), "1 1 1 tabs ");  // the list has no item above
+    EXPECT_EQ(grid.currentIndex().row(), 1);
 }
 
 TEST_F(ControlsTest, WhatIsTypedBehindAMessageTakesThePlaceOfTheValue) {

@@ -100,12 +100,55 @@ void InputCombo::pick(int place) {
 
 void InputCombo::showPopup() {
     if (listOpened) listOpened();
-    view()->setMinimumWidth(view()->sizeHintForColumn(0));  // the field may be narrower than its items
-    QComboBox::showPopup();
+    openList(false);
 }
 
-// Qt would pick the next item that begins with the key. Text that was meant for another control must change
-// no member; in the open list the keys search, and only Enter picks.
+// Marks the item that is shown. That is none for a text which is in no item: then leaving the list picks
+// none.
+void InputCombo::openList(bool byStep) {
+    openedByStep = byStep;
+    view()->setMinimumWidth(view()->sizeHintForColumn(0));  // the field may be narrower than its items
+    view()->installEventFilter(this);
+    view()->viewport()->installEventFilter(this);
+    QComboBox::showPopup();
+    view()->setCurrentIndex(model()->index(chosen(), modelColumn()));
+}
+
+// The first step in a closed list opens it. All further keys then do what they would do in a closed one, but
+// for those that search: they pick what is marked, and go on to the control. In any open list Tab does so.
+bool InputCombo::leavesList(const QKeyEvent& key) const {
+    const bool isTab = key.key() == Qt::Key_Tab || key.key() == Qt::Key_Backtab;
+    const bool isForList = key.text().isEmpty() || key.key() == Qt::Key_Escape ||
+                           (searchesList(key) && !key.modifiers().testFlag(Qt::AltModifier));
+    return isTab || (openedByStep && !isForList);
+}
+
+// The list has taken the selection from the text, which further keys must replace. A mouse that lies under a
+// list which a key has opened marks nothing in it, unless a button is held.
+bool InputCombo::eventFilter(QObject* part, QEvent* event) {
+    if (event->type() == QEvent::MouseMove)
+        return openedByStep && static_cast<QMouseEvent*>(event)->buttons() == Qt::NoButton;
+    if (event->type() != QEvent::KeyPress) return QComboBox::eventFilter(part, event);
+    const auto& key = static_cast<const QKeyEvent&>(*event);
+    const int marked = view()->isVisible() ? view()->currentIndex().row() : -1;  // Enter has picked already
+    const bool leaves = leavesList(key);
+    if (leaves) hidePopup();
+    if (isEditable() && !isEntryOpen()) lineEdit()->selectAll();
+    if (!leaves) return false;
+    if (marked >= 0) pick(marked);
+    QApplication::sendEvent(this, event);
+    return true;
+}
+
+bool InputCombo::movesInList(const QKeyEvent& key) const {
+    constexpr Qt::Key moving[] = {Qt::Key_Up,       Qt::Key_Down, Qt::Key_PageUp,
+                                  Qt::Key_PageDown, Qt::Key_Home, Qt::Key_End};
+    const auto* const found = std::ranges::find(moving, key.key());
+    return found != std::end(moving) && !(isEditable() && (*found == Qt::Key_Home || *found == Qt::Key_End));
+}
+
+// Qt would pick the next item that begins with the key. In the open list the keys search, and only leaving it
+// picks.
 bool InputCombo::searchesList(const QKeyEvent& key) const {
     return !isEditable() && key.key() != Qt::Key_Space && !key.text().isEmpty() &&
            key.text().front().isPrint();
@@ -114,6 +157,12 @@ bool InputCombo::searchesList(const QKeyEvent& key) const {
 void InputCombo::keyPressEvent(QKeyEvent* event) {
     if (isEnter(*event)) {
         if (finishEntry() && window()->focusWidget() == this) focusNextChild();
+    } else if (movesInList(*event) && event->modifiers().testFlag(Qt::AltModifier)) {
+        showPopup();
+    } else if (movesInList(*event)) {
+        openList(true);
+        if (chosen() >= 0) QApplication::sendEvent(view(), event);
+        event->accept();  // also at the end of the list, which ignores it
     } else if (!swallows(*event) && !searchesList(*event)) {
         QComboBox::keyPressEvent(event);
     }

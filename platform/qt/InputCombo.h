@@ -1,4 +1,5 @@
-// A combo box that reports picks, and typed text when its entry is finished.
+// A combo box that reports picks, and typed text when its entry is finished. No key picks in a closed list:
+// the user may have left it long ago. The keys that move in a list open it first.
 #pragma once
 #include <QComboBox>
 #include <cstdint>
@@ -23,7 +24,7 @@ public:
     // Without this listener, the text of a picked item is reported like a typed one. Picking the item that is
     // shown reports nothing.
     void onPicked(std::function<void(const Item&)> listener) { picked = std::move(listener); }
-    void onListOpened(std::function<void()> listener) { listOpened = std::move(listener); }
+    void onListOpened(std::function<void()> listener) { listOpened = std::move(listener); }  // not by a step
 
     // ---- Showing, which reports nothing: first the items, then the value
 
@@ -42,6 +43,8 @@ public:
 
     void showPopup() override;
 
+    bool eventFilter(QObject* partOfList, QEvent* event) override;
+
 protected:
     void keyPressEvent(QKeyEvent* event) override;
     void focusInEvent(QFocusEvent* event) override;
@@ -51,6 +54,9 @@ protected:
 private:
     int preset(std::vector<Item>::const_iterator found, Text value);
     void pick(int place);
+    void openList(bool byStep);
+    bool leavesList(const QKeyEvent& key) const;
+    bool movesInList(const QKeyEvent& key) const;
     bool searchesList(const QKeyEvent& key) const;
     void showValue() override;
     QString valueText() const override;
@@ -58,6 +64,7 @@ private:
     std::vector<Item> entries;
     int valuePlace = -1;
     QString valueWithoutItem;
+    bool openedByStep = false;  // the list that is open
     std::function<void(const Item&)> picked;
     std::function<void()> listOpened;
 };

@@ -106,27 +106,6 @@ private:
     int limit;
 };
 
-// Tab picks what is marked in the open list of a cell, as Enter does, and goes on to the next cell.
-class TabPicks : public QObject {
-public:
-    explicit TabPicks(QComboBox& combo) : QObject(&combo), combo(combo) {
-        combo.view()->installEventFilter(this);
-    }
-
-    bool eventFilter(QObject* list, QEvent* event) override {
-        if (event->type() != QEvent::KeyPress) return false;
-        const int key = static_cast<QKeyEvent*>(event)->key();
-        if (key != Qt::Key_Tab && key != Qt::Key_Backtab) return false;
-        QKeyEvent pick(QEvent::KeyPress, Qt::Key_Return, {});
-        QApplication::sendEvent(list, &pick);
-        QApplication::sendEvent(&combo, event);
-        return true;
-    }
-
-private:
-    QComboBox& combo;
-};
-
 }  // namespace
 
 class RowsView::Delegate : public QStyledItemDelegate {
@@ -148,7 +127,6 @@ public:
             combo->display(item.data);
             view.commitData(combo);
         });
-        new TabPicks(*combo);
         return combo;
     }
 
