@@ -212,6 +212,7 @@ TEST_F(ControlsTest, NoKeyPicksInAClosedList) {
         {"list", {Key_PageDown, Key_Tab}, {"2024 IBC"}},
         {"list", {Key_Down, Key_Escape, Key_Tab}, {}},
         {"combo", {Key_Down, Key_Tab}, {}},  // where 500 was typed, which is in no item
+        {"combo", {Key_Down, Key_Home, Key_Tab}, {}},
         {"combo", {Key_Down, Key_Escape, Key_3, Key_6, Key_Tab}, {"36"}},
         {"combo", {Key_Down, Key_Down, Key_Tab}, {"240"}},
         {"combo", {Key_Down, Key_Down, Key_3, Key_6, Key_Tab}, {"240", "36"}},

@@ -120,7 +120,7 @@ bool InputCombo::leavesList(const QKeyEvent& key) const {
     const bool isTab = key.key() == Qt::Key_Tab || key.key() == Qt::Key_Backtab;
     const bool isForList = key.text().isEmpty() || key.key() == Qt::Key_Escape ||
                            (searchesList(key) && !key.modifiers().testFlag(Qt::AltModifier));
-    return isTab || (openedByStep && !isForList);
+    return isTab || (openedByStep && (movesCaret(key) || !isForList));
 }
 
 // The list has taken the selection from the text, which further keys must replace. A mouse that lies under a
@@ -140,11 +140,14 @@ bool InputCombo::eventFilter(QObject* part, QEvent* event) {
     return true;
 }
 
+bool InputCombo::movesCaret(const QKeyEvent& key) const {
+    return isEditable() && (key.key() == Qt::Key_Home || key.key() == Qt::Key_End);
+}
+
 bool InputCombo::movesInList(const QKeyEvent& key) const {
     constexpr Qt::Key moving[] = {Qt::Key_Up,       Qt::Key_Down, Qt::Key_PageUp,
                                   Qt::Key_PageDown, Qt::Key_Home, Qt::Key_End};
-    const auto* const found = std::ranges::find(moving, key.key());
-    return found != std::end(moving) && !(isEditable() && (*found == Qt::Key_Home || *found == Qt::Key_End));
+    return std::ranges::find(moving, key.key()) != std::end(moving) && !movesCaret(key);
 }
 
 // Qt would pick the next item that begins with the key. In the open list the keys search, and only leaving it

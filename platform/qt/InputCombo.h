@@ -56,6 +56,7 @@ private:
     void pick(int place);
     void openList(bool byStep);
     bool leavesList(const QKeyEvent& key) const;
+    bool movesCaret(const QKeyEvent& key) const;
     bool movesInList(const QKeyEvent& key) const;
     bool searchesList(const QKeyEvent& key) const;
     void showValue() override;

@@ -145,6 +145,7 @@ TEST_F(QtHostTest, WhoeverTypesOnBehindAMessageDoesNotAnswerIt) {
         bool answered = false;
         QTimer::singleShot(0, [&] {
             auto* const box = QApplication::activeModalWidget();
+            EXPECT_TRUE(QTest::qWaitForWindowActive(box));
             QTest::qWait(c.pause);
             for (const Qt::Key key : c.keys) {
                 QKeyEvent down(QEvent::KeyPress, key, {}, {}, c.isHeld), up(QEvent::KeyRelease, key, {});
