@@ -496,6 +496,7 @@ TEST_F(Spans, SupportsOnBeamsCountFromLeftToRight) {
     EXPECT_EQ(member.input().BeamSupportMask(), 5);
 
     enterSpans({"8", "8", "8", "8", "8"});
+    EXPECT_EQ(overallLength(record()), 40 + 2);
     edit(chooseSupport, leftEnd, wall);
     EXPECT_EQ(member.input().BeamSupportMask(), 32);
 }
