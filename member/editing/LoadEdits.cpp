@@ -53,10 +53,20 @@ float loadOf(const ApplicationClass& occupancy, AppLoad load) {
     return platform::roundEven(occupancy.*ruleOf(load).OfClass, 1);
 }
 
-void tellAdjustment(Editing member, const AppLoadRule& rule, float limit, bool raised) {
+// The least dead load holds down a lighter roof.
+std::string upliftAdvice(Editing member, AppLoad load, float typed, float allowed) {
+    const bool isRoof = load == AppLoad::dead && !IsFloorUse(member.record());
+    if (!isRoof || typed <= 0 || typed > allowed) return "";
+    return "\nIf wind lifts this roof, enter " + plain(allowed - typed) + " psf more uplift.";
+}
+
+void tellAdjustment(Editing member, AppLoad load, float typed, float allowed) {
+    const AppLoadRule& rule = ruleOf(load);
+    const bool raised = allowed > typed;
     member.services.host.ask(std::string(rule.Name) + (raised ? " cannot be less than " : " cannot exceed ") +
-                                 plain(limit) + rule.Unit + "\nAdjusting " + platform::lower(rule.Name) +
-                                 (raised ? " to minimum" : " to maximum") + rule.AdjustedUnit,
+                                 plain(allowed) + rule.Unit + "\nAdjusting " + platform::lower(rule.Name) +
+                                 (raised ? " to minimum" : " to maximum") + rule.AdjustedUnit +
+                                 upliftAdvice(member, load, typed, allowed),
                              platform::boxExclamation);
 }
 
@@ -182,7 +192,7 @@ void enterAppLoad(Editing member, AppLoad load, Text typed) {
     const AppLoadRule& rule = ruleOf(load);
     const float value = typedNumber(typed);
     const float allowed = std::clamp(value, MinimumAppLoad(member, load), rule.Most);
-    if (allowed != value) tellAdjustment(member, rule, allowed, allowed > value);
+    if (allowed != value) tellAdjustment(member, load, value, allowed);
     (member.input().*rule.Set)(allowed);
 }
 

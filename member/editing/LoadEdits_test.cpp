@@ -50,6 +50,22 @@ TEST_F(AppLoads, ALoadOutsideItsLimitsBecomesTheNearestOne) {
     }
 }
 
+TEST_F(AppLoads, WhoeverEntersALightRoofIsToldWhatWindNeedsMore) {
+    const std::string raised =
+        "Application dead load cannot be less than 12 psf.\nAdjusting application dead load to minimum psf.";
+    const auto advice = [](const std::string& psf) {
+        return "\nIf wind lifts this roof, enter " + psf + " psf more uplift.";
+    };
+    EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "5"), raised);
+    becomeRoof();
+    EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "5"), raised + advice("7"));
+    EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "5.3"), raised + advice("6.7"));
+    EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "0"), raised);
+    EXPECT_EQ(edit(enterAppLoad, AppLoad::live, "5"),
+              "Application live load cannot be less than 10 psf.\nAdjusting application live load to minimum "
+              "psf.");
+}
+
 TEST_F(AppLoads, ATrussHasALeastLiveLoadForEachUse) {
     record().Series = openWebSeries;
     edit(UseAppClass, sleepingAreas);  // of 30 psf
