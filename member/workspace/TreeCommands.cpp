@@ -1,9 +1,12 @@
 #include "TreeCommands.h"
 
+#include <algorithm>
+
 #include "member/editing/FloorEdits.h"
 #include "member/editing/LoadEdits.h"
 #include "member/editing/MemberKind.h"
 #include "member/editing/SpanEdits.h"
+#include "member/model/ClassLoads.h"
 #include "member/services/clsErrorHandle.h"
 #include "platform/Numbers.h"
 #include "platform/Texts.h"
@@ -37,14 +40,29 @@ void startLike(MemberValues& fresh, const MemberValues& shown) {
     fresh.Qty = 1;
 }
 
-// The snow is that of the site, as it was entered for the shown type.
-void useDefaultOccupancy(Editing member, const MemberValues& shown) {
-    member.record().leftOtherUse = nullptr;  // this and the next one are of the shown type
-    member.record().lastWithInput.clear();
-    const bool isUnderSnow = shown.AppLoadDurIndex == Snow;
-    member.input().AppClassID(isUnderSnow ? shown.AppClassID : 0);
-    UseAppClass(member, DefaultAppClass(member));
-    if (isUnderSnow) member.input().AppLiveLoad(shown.AppLiveLoad);
+// What lies on joists lies on the beam below them as well: of the loads of the shown type and the usual ones,
+// the heavier hold. The snow is that of the site, as it was entered, and the duration of wind allows more.
+void startWithLoads(Editing member, const MemberValues& shown) {
+    clsInput& record = member.record();
+    record.leftOtherUse = nullptr;  // this and the next one are of the shown type
+    record.lastWithInput.clear();
+    const auto useClass = [&](std::int32_t wanted) {
+        member.input().AppClassID(wanted);
+        UseAppClass(member, DefaultAppClass(member));
+    };
+    useClass(0);
+    const bool isLighter = shown.AppLiveLoad < record.AppLiveLoad || shown.AppLoadDurIndex == Wind;
+    if (!isLighter || shown.AppLoadDurIndex == Snow) {
+        useClass(shown.AppClassID);
+        record.AppLiveLoad = shown.AppLiveLoad;
+    }
+    const auto keepHeavier = [&](auto... loads) {
+        ((record.*loads = std::max(record.*loads, shown.*loads)), ...);
+    };
+    keepHeavier(&MemberValues::AppDeadLoad, &MemberValues::AppPartitionLoad, &MemberValues::AppSafeLoad,
+                &MemberValues::AppRoamingLoad);
+    rememberLoads(record, member.document.System());
+    record.cameToUse = record.inCountries;  // another use leaves them behind
 }
 
 // The copy of the shown type becomes the last type of its folder, and is shown.
@@ -127,7 +145,7 @@ bool addFolder(Workspace& workspace) {
     workspace.openNode(workspace.shownType());
     workspace.edit([&](Editing member) {
         checkFloorRating(member, inputsOf(member).FloorRating);
-        useDefaultOccupancy(member, shown);
+        startWithLoads(member, shown);
     });
     return true;
 }
@@ -145,7 +163,7 @@ bool addType(Workspace& workspace) {
         UseFacts use = useOf(member);
         use.Glued = use.Floor;
         member.input().TypeUse(typeUseOf(use));
-        useDefaultOccupancy(member, shown);
+        startWithLoads(member, shown);
     });
     return true;
 }

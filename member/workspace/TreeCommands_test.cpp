@@ -87,7 +87,7 @@ TEST_F(TreeCommands, TheTrussOfANewFolderSpansClearLikeTheShownOne) {
     EXPECT_TRUE(record().ClearSpan);
 }
 
-TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpanAndTheUsualLoads) {
+TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpan) {
     ASSERT_TRUE(workspace.edit(makeUnusual));
     workspace.openNode(folderKey(1));
     ASSERT_TRUE(addType(workspace));
@@ -96,9 +96,8 @@ TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpanAndTheUsualLoads) {
     EXPECT_EQ(std::tuple(added.OHRight, added.SType[1], added.Holes.Count(), added.Tributary, added.Slope,
                          added.UnBracedTop, added.LLDefl),
               std::tuple(0, supportOnBeam, 1, 1.6f, 3.5f, 48, 420));
-    EXPECT_EQ(
-        std::tuple(added.Span[1], added.Multiple, added.CheckPerformance, added.Glued, added.AppLiveLoad),
-        std::tuple(15, 1, true, false, system.AppClassInfo(22)->LiveLoad));
+    EXPECT_EQ(std::tuple(added.Span[1], added.Multiple, added.CheckPerformance, added.Glued),
+              std::tuple(15, 1, true, false));
     EXPECT_EQ(told(), "");
     workspace.openNode(typeKey(1));
     EXPECT_EQ(record().Span[1], 20);
@@ -185,6 +184,48 @@ TEST_F(TreeCommands, ANewBeamHasNoWidthYetAndTheSnowOfTheShownOne) {
         EXPECT_EQ(std::tuple(record().Tributary, record().AppClassID, record().AppLiveLoad),
                   std::tuple(0, 32, 65));
     }
+}
+
+// The beam below the joists carries what they do. A porch roof beside them doesn't.
+TEST_F(TreeCommands, ANewTypeHasTheHeavierOfTheUsualLoadsAndThoseOfTheShownOne) {
+    constexpr std::int32_t livingAreas = 19, sleepingAreas = 20, roof = 22, school = 35, wind = 40;
+    using Loads = std::array<float, 4>;  // live, dead, partition and concentrated
+    const struct {
+        const char* name;
+        std::int32_t occupancy;
+        const char *live, *dead, *partition;
+        std::int32_t kept;
+        Loads loads;
+    } cases[] = {
+        {"a deck", livingAreas, "60", "15", "0", livingAreas, {60, 15, 0, 0}},
+        {"under tiles", livingAreas, "40", "25", "0", livingAreas, {40, 25, 0, 0}},
+        {"with partitions", school, "40", "15", "15", school, {40, 15, 15, 1000}},
+        {"lighter than usual", sleepingAreas, "30", "12", "20", livingAreas, {40, 15, 20, 0}},
+        {"a roof", roof, "33", "15", "0", roof, {33, 15, 0, 300}},
+        {"wind alone", wind, "60", "15", "0", roof, {20, 15, 0, 300}},
+    };
+    for (const auto& c : cases)
+        for (const bool inNewFolder : {false, true}) {
+            SCOPED_TRACE(c.name);
+            workspace.openNode(typeKey(1));
+            workspace.edit([&](Editing member) {
+                changeUse(member, c.occupancy != roof && c.occupancy != wind);
+                chooseOccupancy(member, c.occupancy);
+                enterAppLoad(member, AppLoad::live, c.live);
+                enterAppLoad(member, AppLoad::dead, c.dead);
+                enterAppLoad(member, AppLoad::partition, c.partition);
+            });
+            inNewFolder ? newFolder("Porch") : static_cast<void>(addType(workspace));
+            const clsInput& added = record();
+            EXPECT_EQ(added.AppClassID, c.kept);
+            EXPECT_EQ((Loads{added.AppLiveLoad, added.AppDeadLoad, added.AppPartitionLoad,
+                             1.0f * added.AppSafeLoad}),
+                      c.loads);
+            if (c.kept == roof) continue;
+            workspace.edit(chooseRoof);
+            EXPECT_EQ(std::tuple(added.AppClassID, added.AppLiveLoad, added.AppDeadLoad),
+                      std::tuple(roof, 20, 15));
+        }
 }
 
 TEST_F(TreeCommands, ACopyStillKnowsWhatItsTypeWasAsABeamAndAsARoofAndANewTypeDoesNot) {
