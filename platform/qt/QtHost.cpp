@@ -187,19 +187,25 @@ private:
     const QWidget* front = QApplication::activeModalWidget();
 };
 
-// Whoever types on behind a message has not read it, and must not answer it. So its buttons take no key at
-// first, no text, and nothing that may end one. Escape always answers.
+// Whoever types on behind a message has not read it, and must not answer it. Those behind an entry have an
+// OK, and take no key at first; a question may be answered by heart. Text stops the buttons of both, but its
+// first letter may be that of a button. Escape always answers.
 class TypedOn : public QObject {
 public:
+    explicit TypedOn(QMessageBox& box) : box(box) {}
+
     bool eventFilter(QObject*, QEvent* event) override {
         constexpr int toNotice = 300, toStopTyping = 2000;  // milliseconds
-        if (event->type() == QEvent::WindowActivate) wait(toNotice);
+        if (event->type() == QEvent::WindowActivate && box.button(QMessageBox::Ok)) wait(toNotice);
         if (event->type() != QEvent::KeyPress) return false;
         const auto& key = static_cast<const QKeyEvent&>(*event);
         if (key.key() == Qt::Key_Escape) return false;
-        const bool types = key.key() != Qt::Key_Space && QChar::isPrint(key.key());
-        if (types || key.key() == Qt::Key_Backspace) wait(toStopTyping);
         const bool isVoid = !pause.hasExpired() || key.isAutoRepeat();
+        const bool types = key.key() != Qt::Key_Space && QChar::isPrint(key.key());
+        if (types || key.key() == Qt::Key_Backspace) {
+            wait(toStopTyping);
+            box.defaultButton()->setFocus();  // a Tab before the text may have left it
+        }
         if (isVoid) wait(toNotice);
         return isVoid;
     }
@@ -207,6 +213,7 @@ public:
 private:
     void wait(int milliseconds) { pause = std::max(pause, QDeadlineTimer(milliseconds)); }
 
+    QMessageBox& box;
     QDeadlineTimer pause;
 };
 
@@ -286,7 +293,7 @@ public:
                         front());
         box.setTextFormat(Qt::PlainText);
         const std::vector<Button> buttons = buttonsOf(style);
-        TypedOn typedOn;
+        TypedOn typedOn(box);
         for (const Button& button : buttons) box.addButton(button.shown)->installEventFilter(&typedOn);
         box.setDefaultButton(buttons[style & boxSecondIsDefault && buttons.size() > 1].shown);
         const auto pressed = std::ranges::find(buttons, showDialog(box), &Button::shown);

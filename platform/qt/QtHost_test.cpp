@@ -120,43 +120,49 @@ TEST_F(QtHostTest, ABoxShowsPlainTextAndClosingItIsTheHarmlessAnswer) {
     EXPECT_TRUE(QApplication::overrideCursor());
 }
 
-TEST_F(QtHostTest, WhoeverTypesOnBehindAMessageDoesNotAnswerIt) {
+TEST_F(QtHostTest, WhoeverTypesOnBehindAMessageDoesNotAnswerItButAQuestionIsAnsweredByHeart) {
     setenv("QT_QPA_PLATFORM", "offscreen", 1);
     static char program[] = "test", *arguments[] = {program};
     const std::unique_ptr<Host> host = windowHost(1, arguments);
     using enum Qt::Key;
+    constexpr int none = 0;
     const struct {
         const char* name;
-        int pause;  // milliseconds
+        int style, pause;  // milliseconds
         std::vector<Qt::Key> keys;
-        bool isHeld, answers;
+        int answer;
+        bool isHeld = false;
     } cases[] = {
-        {"on the way", 0, {Key_Tab, Key_Return, Key_Space}, false, false},
-        {"a length", 400, {Key_8, Key_Space, Key_6, Key_Return}, false, false},
-        {"or one in feet", 400, {Key_Apostrophe, Key_Return}, false, false},
-        {"a correction", 400, {Key_Backspace, Key_Return}, false, false},
-        {"a name", 400, {Key_N}, false, false},
-        {"a key that is held", 400, {Key_Return}, true, false},
-        {"who has read it", 400, {Key_Return}, false, true},
-        {"or wants none", 0, {Key_Escape}, false, true},
+        {"on the way", boxOKCancel, 0, {Key_Tab, Key_Return, Key_Space}, none},
+        {"a length", boxOKCancel, 400, {Key_Tab, Key_8, Key_Space, Key_6, Key_Return}, none},
+        {"or one in feet", boxOKCancel, 400, {Key_Apostrophe, Key_Return}, none},
+        {"a correction", boxOKCancel, 400, {Key_Backspace, Key_Return}, none},
+        {"a length behind a question", boxYesNo, 0, {Key_Tab, Key_8, Key_Return}, none},
+        {"a name behind it", boxYesNo, 0, {Key_H, Key_Y, Key_N}, none},
+        {"a key that is held", boxYesNo, 0, {Key_Return}, none, true},
+        {"who has read it", boxOKCancel, 400, {Key_Return}, answerOK},
+        {"or wants none", boxOKCancel, 0, {Key_Escape}, answerCancel},
+        {"by heart", boxYesNoCancel, 0, {Key_Tab, Key_Return}, answerNo},
+        {"by its letter", boxYesNoCancel, 0, {Key_N}, answerNo},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
-        bool answered = false;
+        bool isAnswered = false;
         QTimer::singleShot(0, [&] {
-            auto* const box = QApplication::activeModalWidget();
-            EXPECT_TRUE(QTest::qWaitForWindowActive(box));
+            auto& box = *qobject_cast<QMessageBox*>(QApplication::activeModalWidget());
+            EXPECT_TRUE(QTest::qWaitForWindowActive(&box));
             QTest::qWait(c.pause);
             for (const Qt::Key key : c.keys) {
                 QKeyEvent down(QEvent::KeyPress, key, {}, {}, c.isHeld), up(QEvent::KeyRelease, key, {});
-                QApplication::sendEvent(box->focusWidget(), &down);
-                QApplication::sendEvent(box->focusWidget(), &up);
+                QApplication::sendEvent(box.focusWidget(), &down);
+                QApplication::sendEvent(box.focusWidget(), &up);
             }
-            answered = !box->isVisible();
-            box->close();
+            isAnswered = QTest::qWaitFor([&] { return !box.isVisible(); }, 200);  // a letter takes a while
+            EXPECT_TRUE(isAnswered || box.focusWidget() == box.defaultButton());
+            box.close();
         });
-        host->ask("Loads stay behind the support.", boxYesNo);
-        EXPECT_EQ(answered, c.answers);
+        const int answer = host->ask("Loads stay behind the support.", c.style);
+        EXPECT_EQ(isAnswered ? answer : none, c.answer);
     }
 }
 
