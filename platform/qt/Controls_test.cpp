@@ -3,6 +3,7 @@
 
 #include <QCheckBox>
 #include <QClipboard>
+#include <QDialog>
 #include <QPushButton>
 #include <QTabBar>
 #include <QTest>
@@ -133,11 +134,15 @@ TEST_F(ControlsTest, ARefusedEntryHoldsFocusPageAndClicksUntilEscape) {
 }
 
 TEST_F(ControlsTest, AClickCountsBehindAMessageButNotBehindARefusal) {
-    QWidget message;
-    message.show();
-    show(window);
+    QPointingDevice* const screen = QTest::createTouchDevice();
+    bool byFinger = false;
     box.onEntered([&](Text typed) {
-        QTest::mouseRelease(message.windowHandle(), Qt::LeftButton);
+        QDialog message(&window);
+        message.setModal(true);
+        message.show();
+        byFinger ? void(QTest::touchEvent(window.windowHandle(), screen).release(0, {}))
+                 : QTest::mouseRelease(message.windowHandle(), Qt::LeftButton);
+        settle();
         button.setVisible(typed != "0");
         return take(typed);
     });
@@ -145,14 +150,20 @@ TEST_F(ControlsTest, AClickCountsBehindAMessageButNotBehindARefusal) {
         const char* typed;
         int clicks;
     } cases[] = {{"99", 0}, {"36", 1}, {"0", 0}};
-    for (const auto& c : cases) {
-        clicks = 0;
-        type("box", c.typed);
-        QTest::mousePress(window.windowHandle(), Qt::LeftButton, {},
-                          button.mapTo(&window, button.rect().center()));
-        settle();
-        EXPECT_EQ(clicks, c.clicks) << c.typed;
-    }
+    for (const bool isFinger : {false, true})
+        for (const auto& c : cases) {
+            byFinger = isFinger;
+            show(window);  // again, behind a message
+            button.show();
+            clicks = 0;
+            type("box", c.typed);
+            QPoint place = button.mapTo(&window, button.rect().center());
+            place.rx() += 20 * c.clicks;  // else the next one is a double click
+            isFinger ? void(QTest::touchEvent(window.windowHandle(), screen).press(0, place))
+                     : QTest::mousePress(window.windowHandle(), Qt::LeftButton, {}, place);
+            settle();
+            EXPECT_EQ(clicks, c.clicks) << c.typed << (isFinger ? " by finger" : "");
+        }
 }
 
 TEST_F(ControlsTest, ATextThatIsLongerThanItsControlShowsItsBeginning) {

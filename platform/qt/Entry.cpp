@@ -64,10 +64,11 @@ void dropEntries(const QWidget& part) {
 }
 
 bool finishOnLeaving(Entry& entry, QWidget& control, Qt::FocusReason reason) {
-    const Qt::MouseButtons heldBefore = QGuiApplication::mouseButtons();
+    bool toldSomething = false;  // in a message, whose event loop ends the timer
+    QObject meanwhile;
+    QTimer::singleShot(0, &meanwhile, [&] { toldSomething = true; });
     const bool accepted = entry.finishEntry();
-    const bool releasedInABox = QGuiApplication::mouseButtons() != heldBefore;
-    if (reason == Qt::MouseFocusReason && (!accepted || releasedInABox)) new LateClick(&control, accepted);
+    if (reason == Qt::MouseFocusReason && (!accepted || toldSomething)) new LateClick(&control, accepted);
     return accepted;
 }
 
