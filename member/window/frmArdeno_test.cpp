@@ -1,7 +1,9 @@
 // The tabs, the tree, the toolbar and the menus of a project window.
 #include <QAccessible>
 #include <QContextMenuEvent>
+#include <QMenuBar>
 #include <QToolBar>
+#include <QWindow>
 
 #include "FrameTest.h"
 #include "frmCustom.h"
@@ -511,6 +513,27 @@ TEST_F(ProjectWindow, AScreenReaderTellsWhatProductsAndHangersAreChosenBy) {
         }
     }
     EXPECT_GT(controls, 15);
+}
+
+TEST_F(ProjectWindow, KeysThatTheMouseHasLeftBehindChooseNothing) {
+    const QPointF toolbar(frame.width() / 2.0, frame.menuBar()->height() + 10);
+    QMouseEvent click(QEvent::MouseButtonPress, toolbar, toolbar, Qt::LeftButton, Qt::LeftButton, {});
+    const struct {
+        Tab page;
+        const char* control;
+        Qt::Key key;
+    } choices[] = {{Tab::member, "optInput(0)", Qt::Key_Right},
+                   {Tab::loads, "cboInput(18)", Qt::Key_Down},
+                   {Tab::design, "lstInput(2)", Qt::Key_Down}};
+    for (const auto& choice : choices)
+        for (const bool byMouse : {false, true}) {
+            goTo(choice.page);
+            find(choice.control).setFocus();
+            if (byMouse) QApplication::sendEvent(frame.windowHandle(), &click);
+            const MemberValues before = record();
+            press(choice.key);
+            EXPECT_EQ(record() == before, byMouse) << choice.control;
+        }
 }
 
 TEST_F(ProjectWindow, HelpFollowsTheFocusAndThePage) {

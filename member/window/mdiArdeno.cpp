@@ -14,6 +14,7 @@
 #include "platform/qt/Pictures.h"
 #include "platform/qt/QtHost.h"
 #include "platform/qt/SessionApplication.h"
+#include "platform/qt/StrayKeys.h"
 
 namespace selvara {
 namespace {
@@ -46,6 +47,7 @@ mdiArdeno::mdiArdeno(Services& services, clsProperties& properties, platform::Pr
     setCentralWidget(new QStackedWidget);
     centralWidget()->layout()->addWidget(empty);
 
+    new platform::StrayKeys(*this);
     connectShared(menus);
     menus.later("mnuToolsCompact", *this, [this] { openChosen([this] { return dialogs.CompactFile(); }); });
     display();

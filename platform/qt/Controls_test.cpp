@@ -1,12 +1,14 @@
 // What only widgets do: focus, keys, refusals.
 #include <gtest/gtest.h>
 
+#include <QAbstractItemView>
 #include <QCheckBox>
 #include <QClipboard>
 #include <QDialog>
 #include <QPushButton>
 #include <QTabBar>
 #include <QTest>
+#include <QToolButton>
 #include <QVBoxLayout>
 #include <QWheelEvent>
 
@@ -14,6 +16,7 @@
 #include "InputCombo.h"
 #include "PageTabs.h"
 #include "RowsView.h"
+#include "StrayKeys.h"
 #include "platform/Texts.h"
 #include "platform/qt/testing/Desktop.h"
 
@@ -57,6 +60,16 @@ protected:
         combo.SetupCombo(Grid{{"240", "360", "480"}});
         combo.PresetCombo(value);
         rows.display({{value, "Add"}, {"7", "Add"}});
+    }
+
+    InputCombo& addList() {
+        auto* list = new InputCombo("list");
+        tabs.page(1)->layout()->addWidget(list);
+        list->onEntered([this](Text typed) { return take(typed); });
+        list->SetupCombo(Grid{{"2009 IBC", "2015 NBC", "2024 IBC"}});
+        list->display(0);
+        click("box");
+        return *list;
     }
 
     // Behind the first letter. The hand may tremble before it lets the button go, and then moves on.
@@ -194,56 +207,121 @@ TEST_F(ControlsTest, APickTakesThePlaceOfTypedText) {
     EXPECT_EQ(combo.chosen(), 2);
 }
 
-TEST_F(ControlsTest, NoKeyPicksInAClosedList) {
-    auto* list = new InputCombo("list");
-    tabs.page(1)->layout()->addWidget(list);
-    list->onEntered([this](Text typed) { return take(typed); });
-    list->SetupCombo(Grid{{"2009 IBC", "2015 NBC", "2024 IBC"}});
-    list->display(0);
-    click("box");
-    list->setFocus(Qt::TabFocusReason);
+TEST_F(ControlsTest, AListPicksOnlyByTheKeysThatMoveInIt) {
+    InputCombo& list = addList();
+    list.setFocus(Qt::TabFocusReason);
     type("2024");
-    press(Qt::Key_2, Qt::AltModifier);
-    const QPointF middle = list->rect().center();
-    QWheelEvent wheel(middle, list->mapToGlobal(middle), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
-    QApplication::sendEvent(list, &wheel);
+    const QPointF middle = list.rect().center();
+    QWheelEvent wheel(middle, list.mapToGlobal(middle), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(&list, &wheel);
     EXPECT_EQ(reported, Entries{});
     EXPECT_EQ(text("list"), "2009 IBC");
+    press(Qt::Key_Down);
+    EXPECT_EQ(reported, Entries{"2015 NBC"});
+}
 
+TEST_F(ControlsTest, AnOpenListPicksWhatKeysHaveMarkedWhereverTheMouseGoes) {
+    InputCombo& list = addList();
+    QWidget& items = *list.view()->viewport();
+    const auto cross = [&] {  // the last item, on the way out
+        const QPointF last = list.view()->visualRect(list.model()->index(2, 0)).center();
+        QMouseEvent move(QEvent::MouseMove, last, items.mapToGlobal(last), Qt::NoButton, Qt::NoButton, {});
+        QApplication::sendEvent(&items, &move);
+    };
+    const auto clickBeside = [&] { clickAt(*list.view()->window(), {-5, -5}); };
     using enum Qt::Key;
     const struct {
-        const char* control;
+        const char* name;
         std::vector<Qt::Key> keys;
+        Qt::KeyboardModifiers held;
         Entries picked;
     } cases[] = {
-        {"list", {Key_Down}, {}},
-        {"list", {Key_Down, Key_Return}, {"2015 NBC"}},
-        {"list", {Key_Down, Key_Tab}, {"2015 NBC"}},
-        {"list", {Key_End, Key_Up, Key_Backtab}, {"2015 NBC"}},
-        {"list", {Key_PageDown, Key_Tab}, {"2024 IBC"}},
-        {"list", {Key_Down, Key_Escape, Key_Tab}, {}},
-        {"combo", {Key_Down, Key_Tab}, {}},  // where 500 was typed, which is in no item
-        {"combo", {Key_Down, Key_Home, Key_Tab}, {}},
-        {"combo", {Key_Down, Key_Escape, Key_3, Key_6, Key_Tab}, {"36"}},
-        {"combo", {Key_Down, Key_Down, Key_Tab}, {"240"}},
-        {"combo", {Key_Down, Key_Down, Key_3, Key_6, Key_Tab}, {"240", "36"}},
+        {"an item below", {Key_Down}, {}, {"2015 NBC"}},
+        {"one above the last", {Key_End, Key_Up}, {}, {"2015 NBC"}},
+        {"a look", {}, {}, {}},
+        {"a key that marks nothing", {Key_Shift}, {}, {}},
+        {"an access key", {Key_H}, Qt::AltModifier, {}},
+    };
+    for (const std::function<void()>& leave :
+         {std::function<void()>([&] { press(Key_Tab); }), std::function<void()>(clickBeside)})
+        for (const auto& c : cases) {
+            SCOPED_TRACE(c.name);
+            list.display(0);
+            list.setFocus();
+            reported.clear();
+            list.showPopup();
+            if (c.picked.empty()) cross();
+            for (const Qt::Key key : c.keys) press(key, c.held);
+            cross();
+            leave();
+            EXPECT_EQ(reported, c.picked);
+            EXPECT_FALSE(QApplication::activePopupWidget());
+        }
+}
+
+TEST_F(ControlsTest, WhatTheMouseHasLeftBehindPicksByNoKey) {
+    new StrayKeys(window);
+    InputCombo& list = addList();
+    auto* option = new QCheckBox;
+    auto* tool = new QToolButton;
+    tabs.page(1)->layout()->addWidget(option);
+    tabs.page(1)->layout()->addWidget(tool);
+    (new QLineEdit(tabs.page(2)))->show();
+    settle();
+    const auto clickOn = [this](const QWidget& widget, QPoint place) {
+        QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {}, widget.mapTo(&window, place));
+        settle();
+    };
+    const auto clickTool = [&] { clickOn(*tool, tool->rect().center()); };
+    const auto lookElsewhere = [&] {
+        for (const int place : {1, 0}) clickOn(tabs.bar(), tabs.bar().tabRect(place).center());
+    };
+    using enum Qt::Key;
+    const struct {
+        const char* name;
+        std::function<void()> before;
+        bool picks;
+    } cases[] = {
+        {"no mouse", [] {}, true},
+        {"a tool", clickTool, false},
+        {"another page", lookElsewhere, false},
+        {"a message behind a tool",
+         [&] {
+             clickTool();
+             QWidget message;
+             QWidget* const before = workIn(&message);
+             show(message);
+             press(Key_Return);
+             workIn(before);
+             show(window);
+         },
+         false},
+        {"Tab and back", [&] { clickTool(), press(Key_Tab), press(Key_Backtab, Qt::ShiftModifier); }, true},
+        {"its access key", [&] { clickTool(), press(Key_O, Qt::AltModifier); }, true},
+        {"its open list", [&] { clickTool(), press(Key_Down, Qt::AltModifier), press(Key_Escape); }, true},
+        {"a click on it", [&] { clickOn(list, list.rect().center()), press(Key_Escape); }, true},
     };
     for (const auto& c : cases) {
-        SCOPED_TRACE(testing::PrintToString(c.keys));
-        take("500");
-        list->display(0);
-        find(c.control).setFocus(Qt::TabFocusReason);
+        SCOPED_TRACE(c.name);
+        click("box");
+        list.display(0);
+        list.setFocus();
         reported.clear();
-        for (const Qt::Key key : c.keys) press(key);
-        EXPECT_EQ(reported, c.picked);
-        EXPECT_EQ(focus() == c.control, c.keys.size() == 1);
-        if (QWidget* open = QApplication::activePopupWidget()) open->close();
+        c.before();
+        press(Key_Down);
+        EXPECT_EQ(reported, c.picks ? Entries{"2015 NBC"} : Entries{});
     }
-    list->setFocus();
+    option->setFocus();
+    clickTool();
+    press(Key_Space);
+    EXPECT_FALSE(option->isChecked());
+    take("240");
+    combo.setFocus();
+    clickTool();
     press(Key_Down);
-    press(Key_H, Qt::AltModifier);
-    EXPECT_EQ(value, "2015 NBC");
-    EXPECT_EQ(tabs.current(), 3);
+    press(Key_Home);
+    type("1");
+    EXPECT_EQ(combo.currentText(), "1240");
 }
 
 TEST_F(ControlsTest, CombosFindTheirValue) {
@@ -283,22 +361,6 @@ TEST_F(ControlsTest, KeysNeverGoToAControlThatWasHiddenWhileItsPageWasAway) {
     type("7");
     finishEntries(window);
     EXPECT_EQ(reported, Entries{});
-}
-
-TEST_F(ControlsTest, OnAPageThatOpensNoKeyChangesAnOption) {
-    (new QLineEdit(tabs.page(2)))->show();
-    auto* option = new QCheckBox;
-    tabs.page(1)->layout()->addWidget(option);
-    settle();
-    option->setFocus();
-    tabs.open(2);
-    tabs.open(1);
-    press(Qt::Key_Space);
-    EXPECT_FALSE(option->isChecked());
-    click("box");
-    tabs.open(2);
-    tabs.open(1);
-    EXPECT_EQ(focus(), "box");
 }
 
 TEST_F(ControlsTest, CellsReportTheirEntries) {

@@ -15,6 +15,52 @@ bool isSameValue(const QString& a, const QString& b) {
     return a == b || (a.toFloat(&aIsNumber) == b.toFloat(&bIsNumber) && aIsNumber && bIsNumber);
 }
 
+// In an open list, Enter, Tab and a click beside it pick what keys have marked, wherever the mouse goes then.
+// Without such a mark, Tab only leaves the list.
+class TabPicks : public QObject {
+public:
+    explicit TabPicks(QComboBox& combo)
+        : QObject(&combo), combo(combo), list(*combo.view()), frame(*list.window()) {
+        for (QWidget* part : std::initializer_list<QWidget*>{&frame, &list, list.viewport()})
+            part->installEventFilter(this);
+    }
+
+    bool eventFilter(QObject* part, QEvent* event) override {
+        if (part == &frame && event->type() == QEvent::Hide) deleteLater();
+        if (part == &frame && event->type() == QEvent::MouseButtonPress) leave();
+        if (event->type() == QEvent::MouseMove)
+            return isMarked && static_cast<QMouseEvent*>(event)->buttons() == Qt::NoButton;
+        return event->type() == QEvent::KeyPress && keyComes(static_cast<QKeyEvent&>(*event));
+    }
+
+private:
+    bool keyComes(QKeyEvent& key) {
+        isMarked |= marks(key);
+        if (key.key() != Qt::Key_Tab && key.key() != Qt::Key_Backtab) return false;
+        leave();
+        QApplication::sendEvent(&combo, &key);
+        return true;
+    }
+
+    static bool marks(const QKeyEvent& key) {
+        constexpr auto chord = Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier;
+        const bool moves = key.key() >= Qt::Key_Home && key.key() <= Qt::Key_PageDown;
+        const bool searches = key.key() != Qt::Key_Space && QChar::isPrint(key.key());
+        return moves || (searches && !(key.modifiers() & chord));
+    }
+
+    void leave() {
+        QKeyEvent pick(QEvent::KeyPress, Qt::Key_Return, {});
+        if (isMarked) QApplication::sendEvent(&list, &pick);
+        combo.hidePopup();
+    }
+
+    QComboBox& combo;
+    QAbstractItemView& list;
+    QWidget& frame;
+    bool isMarked = false;
+};
+
 }  // namespace
 
 InputCombo::InputCombo(const QString& name, Style style) : TypedEntry(static_cast<QWidget&>(*this)) {
@@ -100,58 +146,13 @@ void InputCombo::pick(int place) {
 
 void InputCombo::showPopup() {
     if (listOpened) listOpened();
-    openList(false);
-}
-
-// Marks the item that is shown. That is none for a text which is in no item: then leaving the list picks
-// none.
-void InputCombo::openList(bool byStep) {
-    openedByStep = byStep;
     view()->setMinimumWidth(view()->sizeHintForColumn(0));  // the field may be narrower than its items
-    view()->installEventFilter(this);
-    view()->viewport()->installEventFilter(this);
     QComboBox::showPopup();
-    view()->setCurrentIndex(model()->index(chosen(), modelColumn()));
+    if (!isEditable()) new TabPicks(*this);
 }
 
-// The first step in a closed list opens it. All further keys then do what they would do in a closed one, but
-// for those that search: they pick what is marked, and go on to the control. In any open list Tab does so.
-bool InputCombo::leavesList(const QKeyEvent& key) const {
-    const bool isTab = key.key() == Qt::Key_Tab || key.key() == Qt::Key_Backtab;
-    const bool isForList = key.text().isEmpty() || key.key() == Qt::Key_Escape ||
-                           (searchesList(key) && !key.modifiers().testFlag(Qt::AltModifier));
-    return isTab || (openedByStep && (movesCaret(key) || !isForList));
-}
-
-// The list has taken the selection from the text, which further keys must replace. A mouse that lies under a
-// list which a key has opened marks nothing in it, unless a button is held.
-bool InputCombo::eventFilter(QObject* part, QEvent* event) {
-    if (event->type() == QEvent::MouseMove)
-        return openedByStep && static_cast<QMouseEvent*>(event)->buttons() == Qt::NoButton;
-    if (event->type() != QEvent::KeyPress) return QComboBox::eventFilter(part, event);
-    const auto& key = static_cast<const QKeyEvent&>(*event);
-    const int marked = view()->isVisible() ? view()->currentIndex().row() : -1;  // Enter has picked already
-    const bool leaves = leavesList(key);
-    if (leaves) hidePopup();
-    if (isEditable() && !isEntryOpen()) lineEdit()->selectAll();
-    if (!leaves) return false;
-    if (marked >= 0) pick(marked);
-    QApplication::sendEvent(this, event);
-    return true;
-}
-
-bool InputCombo::movesCaret(const QKeyEvent& key) const {
-    return isEditable() && (key.key() == Qt::Key_Home || key.key() == Qt::Key_End);
-}
-
-bool InputCombo::movesInList(const QKeyEvent& key) const {
-    constexpr Qt::Key moving[] = {Qt::Key_Up,       Qt::Key_Down, Qt::Key_PageUp,
-                                  Qt::Key_PageDown, Qt::Key_Home, Qt::Key_End};
-    return std::ranges::find(moving, key.key()) != std::end(moving) && !movesCaret(key);
-}
-
-// Qt would pick the next item that begins with the key. In the open list the keys search, and only leaving it
-// picks.
+// Qt would pick the next item that begins with the key. Text that was meant for another control must change
+// no member; in the open list the keys search, and only Enter picks.
 bool InputCombo::searchesList(const QKeyEvent& key) const {
     return !isEditable() && key.key() != Qt::Key_Space && !key.text().isEmpty() &&
            key.text().front().isPrint();
@@ -160,12 +161,6 @@ bool InputCombo::searchesList(const QKeyEvent& key) const {
 void InputCombo::keyPressEvent(QKeyEvent* event) {
     if (isEnter(*event)) {
         if (finishEntry() && window()->focusWidget() == this) focusNextChild();
-    } else if (movesInList(*event) && event->modifiers().testFlag(Qt::AltModifier)) {
-        showPopup();
-    } else if (movesInList(*event)) {
-        openList(true);
-        if (chosen() >= 0) QApplication::sendEvent(view(), event);
-        event->accept();  // also at the end of the list, which ignores it
     } else if (!swallows(*event) && !searchesList(*event)) {
         QComboBox::keyPressEvent(event);
     }

@@ -1,5 +1,4 @@
-// A combo box that reports picks, and typed text when its entry is finished. No key picks in a closed list:
-// the user may have left it long ago. The keys that move in a list open it first.
+// A combo box that reports picks, and typed text when its entry is finished.
 #pragma once
 #include <QComboBox>
 #include <cstdint>
@@ -24,7 +23,7 @@ public:
     // Without this listener, the text of a picked item is reported like a typed one. Picking the item that is
     // shown reports nothing.
     void onPicked(std::function<void(const Item&)> listener) { picked = std::move(listener); }
-    void onListOpened(std::function<void()> listener) { listOpened = std::move(listener); }  // not by a step
+    void onListOpened(std::function<void()> listener) { listOpened = std::move(listener); }
 
     // ---- Showing, which reports nothing: first the items, then the value
 
@@ -43,8 +42,6 @@ public:
 
     void showPopup() override;
 
-    bool eventFilter(QObject* partOfList, QEvent* event) override;
-
 protected:
     void keyPressEvent(QKeyEvent* event) override;
     void focusInEvent(QFocusEvent* event) override;
@@ -54,10 +51,6 @@ protected:
 private:
     int preset(std::vector<Item>::const_iterator found, Text value);
     void pick(int place);
-    void openList(bool byStep);
-    bool leavesList(const QKeyEvent& key) const;
-    bool movesCaret(const QKeyEvent& key) const;
-    bool movesInList(const QKeyEvent& key) const;
     bool searchesList(const QKeyEvent& key) const;
     void showValue() override;
     QString valueText() const override;
@@ -65,7 +58,6 @@ private:
     std::vector<Item> entries;
     int valuePlace = -1;
     QString valueWithoutItem;
-    bool openedByStep = false;  // the list that is open
     std::function<void(const Item&)> picked;
     std::function<void()> listOpened;
 };

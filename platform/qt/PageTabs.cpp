@@ -1,6 +1,5 @@
 #include "PageTabs.h"
 
-#include <QAbstractButton>
 #include <QStackedWidget>
 #include <QTabBar>
 #include <QVBoxLayout>
@@ -74,11 +73,8 @@ bool PageTabs::open(int number) {
     pages->setCurrentIndex(number - first);
     markCurrent();
     // Qt gives the focus back to the control that had it last on this page, even when that is hidden by now.
-    // In an option the next arrow key would choose another one.
-    const QWidget* const focused = window()->focusWidget();
-    const auto* const button = qobject_cast<const QAbstractButton*>(focused);
-    const bool isOption = button && button->isCheckable() && pages->isAncestorOf(button);
-    if (isOption || (focused && !focused->isVisibleTo(window()))) tabs->setFocus();
+    if (const QWidget* focused = window()->focusWidget(); focused && !focused->isVisibleTo(window()))
+        tabs->setFocus();
     if (changed) changed();
     return true;
 }

@@ -379,7 +379,9 @@ void RandomUser::pressAny(QWidget& window) {
     const bool leaves = avoids(focusOf(window)) || below(5) < 2;
     const Qt::Key key = leaves ? leaving[below(std::size(leaving))] : others[below(std::size(others))];
     picks |= !leaves && !isForTyping(window.focusWidget());
-    takesBack |= key == Key_Escape;
+    const bool picksNext =
+        (key == Key_Up || key == Key_Down) && qobject_cast<QComboBox*>(window.focusWidget());
+    takesBack |= key == Key_Escape || picksNext;
     press(window, key, key == Key_Backtab ? Qt::ShiftModifier : Qt::NoModifier);
 }
 

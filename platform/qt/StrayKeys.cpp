@@ -1,0 +1,96 @@
+#include "StrayKeys.h"
+
+#include <QAbstractButton>
+#include <QApplication>
+#include <QComboBox>
+#include <QListWidget>
+#include <QMenuBar>
+#include <QMouseEvent>
+#include <QWindow>
+
+namespace platform {
+namespace {
+
+bool isChoice(const QWidget& control) {
+    const auto* button = qobject_cast<const QAbstractButton*>(&control);
+    return qobject_cast<const QComboBox*>(&control) || qobject_cast<const QListWidget*>(&control) ||
+           (button && button->isCheckable());
+}
+
+// The text of a combo box and its open list belong to it.
+QWidget* choiceWith(QWidget* part) {
+    while (part && !isChoice(*part)) part = part->parentWidget();
+    return part;
+}
+
+QWidget* choiceAt(const QWindow& window, const QSinglePointEvent& mouse) {
+    const QWidget* const widget = QWidget::find(window.winId());
+    return widget ? choiceWith(widget->childAt(mouse.position().toPoint())) : nullptr;
+}
+
+bool picks(const QKeyEvent& key, const QWidget& choice) {
+    const auto* combo = qobject_cast<const QComboBox*>(&choice);
+    switch (key.key()) {
+        case Qt::Key_Down:
+            return !combo || !key.modifiers().testFlag(Qt::AltModifier);  // which opens the list
+        case Qt::Key_Up:
+        case Qt::Key_PageUp:
+        case Qt::Key_PageDown:
+            return true;
+        case Qt::Key_Left:
+        case Qt::Key_Right:
+        case Qt::Key_Home:
+        case Qt::Key_End:
+            return !combo || !combo->isEditable();  // where they move the caret
+        default:
+            return !combo && QChar::isPrint(key.key());
+    }
+}
+
+}  // namespace
+
+StrayKeys::StrayKeys(QWidget& window) : QObject(&window), window(window) {
+    qApp->installEventFilter(this);
+}
+
+bool StrayKeys::eventFilter(QObject* target, QEvent* event) {
+    switch (event->type()) {
+        case QEvent::MouseButtonPress:
+        case QEvent::Wheel:
+            if (!target->isWindowType()) return false;  // it has been noted already
+            wasMouseUsed = true;
+            atMouse = choiceAt(static_cast<QWindow&>(*target), static_cast<QSinglePointEvent&>(*event));
+            return false;
+        case QEvent::Shortcut:
+            if (!target->isWidgetType() || !isHere(static_cast<QWidget&>(*target))) return false;
+            wasMouseUsed = false;
+            leftBehind = nullptr;
+            return false;
+        case QEvent::KeyPress:
+            return target->isWidgetType() &&
+                   isStray(static_cast<QKeyEvent&>(*event), static_cast<QWidget&>(*target));
+        default:
+            return false;
+    }
+}
+
+// Menus, messages and dialogs give the focus back.
+bool StrayKeys::isHere(QWidget& control) const {
+    const bool isMenu = qobject_cast<QMenu*>(&control) || qobject_cast<QMenuBar*>(&control);
+    const QWidget* const choice = choiceWith(&control);
+    return !isMenu && (choice ? choice : &control)->window() == &window;
+}
+
+bool StrayKeys::isStray(const QKeyEvent& key, QWidget& control) {
+    const QWidget* const focused = QApplication::focusWidget();
+    const bool isPassedOn = &control != focused && control.isAncestorOf(focused);
+    if (isPassedOn || !isHere(control)) return false;
+    QWidget* const choice = choiceWith(&control);
+    const bool isBehind = wasMouseUsed ? choice != atMouse : choice == leftBehind;
+    const bool isInOpenList = control.window() != &window;
+    leftBehind = isBehind && !isInOpenList ? choice : nullptr;
+    wasMouseUsed = false;
+    return leftBehind && picks(key, *leftBehind);
+}
+
+}  // namespace platform
