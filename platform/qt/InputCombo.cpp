@@ -152,7 +152,7 @@ void InputCombo::showPopup() {
 }
 
 // Qt would pick the next item that begins with the key. Text that was meant for another control must change
-// no member; in the open list the keys search, and only Enter picks.
+// no member; in the open list the keys only mark.
 bool InputCombo::searchesList(const QKeyEvent& key) const {
     return !isEditable() && key.key() != Qt::Key_Space && !key.text().isEmpty() &&
            key.text().front().isPrint();
