@@ -57,7 +57,8 @@ float loadOf(const ApplicationClass& occupancy, AppLoad load) {
 std::string upliftAdvice(Editing member, AppLoad load, float typed, float allowed) {
     const bool isRoof = load == AppLoad::dead && !IsFloorUse(member.record());
     if (!isRoof || typed <= 0 || typed > allowed) return "";
-    return "\nIf wind lifts this roof, enter " + plain(allowed - typed) + " psf more uplift.";
+    return "\nIf wind lifts this roof, enter " + plain(platform::roundEven(allowed - typed, 3)) +
+           " psf more uplift.";
 }
 
 void tellAdjustment(Editing member, AppLoad load, float typed, float allowed) {

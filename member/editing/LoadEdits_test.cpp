@@ -59,7 +59,7 @@ TEST_F(AppLoads, WhoeverEntersALightRoofIsToldWhatWindNeedsMore) {
     EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "5"), raised);
     becomeRoof();
     EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "5"), raised + advice("7"));
-    EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "5.3"), raised + advice("6.7"));
+    EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "11.9"), raised + advice("0.1"));
     EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "0"), raised);
     EXPECT_EQ(edit(enterAppLoad, AppLoad::live, "5"),
               "Application live load cannot be less than 10 psf.\nAdjusting application live load to minimum "

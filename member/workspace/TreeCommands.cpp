@@ -25,8 +25,8 @@ std::string fitted(Workspace& workspace, Text name, Text column) {
 
 // ---- Adding
 
-// A new type takes over what a designer chooses from lists, but for the occupancy, and nothing that is typed
-// into boxes and grids.
+// The first type of a folder takes over what a designer chooses from lists. Of what is typed into boxes and
+// grids, only its loads come along.
 void startLike(MemberValues& fresh, const MemberValues& shown) {
     using M = MemberValues;
     [&](auto... fields) {
@@ -40,27 +40,28 @@ void startLike(MemberValues& fresh, const MemberValues& shown) {
     fresh.Qty = 1;
 }
 
-// What lies on joists lies on the beam below them as well: of the loads of the shown type and the usual ones,
-// the heavier hold. The snow is that of the site, as it was entered, and the duration of wind allows more.
+// What lies on joists lies on the beam below them as well: of the usual loads and those of the shown type,
+// the heavier hold. Snow is that of the site, as it was entered. Wind stays away, as its short duration lets
+// a member carry more.
 void startWithLoads(Editing member, const MemberValues& shown) {
     clsInput& record = member.record();
+    clsInputData& input = member.input();
     record.leftOtherUse = nullptr;  // this and the next one are of the shown type
     record.lastWithInput.clear();
     const auto useClass = [&](std::int32_t wanted) {
-        member.input().AppClassID(wanted);
+        input.AppClassID(wanted);
         UseAppClass(member, DefaultAppClass(member));
     };
     useClass(0);
-    const bool isLighter = shown.AppLiveLoad < record.AppLiveLoad || shown.AppLoadDurIndex == Wind;
-    if (!isLighter || shown.AppLoadDurIndex == Snow) {
+    const bool isLighter = shown.AppLiveLoad < record.AppLiveLoad;
+    if (shown.AppLoadDurIndex == Snow || (shown.AppLoadDurIndex != Wind && !isLighter)) {
         useClass(shown.AppClassID);
-        record.AppLiveLoad = shown.AppLiveLoad;
+        input.AppLiveLoad(shown.AppLiveLoad);
     }
-    const auto keepHeavier = [&](auto... loads) {
-        ((record.*loads = std::max(record.*loads, shown.*loads)), ...);
-    };
-    keepHeavier(&MemberValues::AppDeadLoad, &MemberValues::AppPartitionLoad, &MemberValues::AppSafeLoad,
-                &MemberValues::AppRoamingLoad);
+    input.AppDeadLoad(std::max(record.AppDeadLoad, shown.AppDeadLoad));
+    input.AppPartitionLoad(std::max(record.AppPartitionLoad, shown.AppPartitionLoad));
+    input.AppSafeLoad(std::max(record.AppSafeLoad, shown.AppSafeLoad));
+    input.AppRoamingLoad(std::max(record.AppRoamingLoad, shown.AppRoamingLoad));
     rememberLoads(record, member.document.System());
     record.cameToUse = record.inCountries;  // another use leaves them behind
 }

@@ -66,7 +66,7 @@ void makeUnusual(Editing member) {
         member.input().AppendHole({.Shape = roundHole, .Height = 3, .Location = place});
 }
 
-TEST_F(TreeCommands, ANewFolderKeepsTheChoicesOfTheShownTypeAndNothingThatWasTyped) {
+TEST_F(TreeCommands, ANewFolderKeepsTheChoicesOfTheShownTypeAndNotItsLengths) {
     ASSERT_TRUE(workspace.edit(makeUnusual));
     newFolder("Roof");
     saveAndReopen();
@@ -82,9 +82,13 @@ TEST_F(TreeCommands, ANewFolderKeepsTheChoicesOfTheShownTypeAndNothingThatWasTyp
 }
 
 TEST_F(TreeCommands, TheTrussOfANewFolderSpansClearLikeTheShownOne) {
-    ASSERT_TRUE(workspace.edit([](Editing member) { chooseKind(member, Kind::parallelTruss); }));
+    ASSERT_TRUE(workspace.edit([](Editing member) {
+        chooseKind(member, Kind::parallelTruss);
+        enterAppLoad(member, AppLoad::roaming, "200");
+    }));
     newFolder("Trusses");
     EXPECT_TRUE(record().ClearSpan);
+    EXPECT_EQ(record().AppRoamingLoad, 200);
 }
 
 TEST_F(TreeCommands, ANewTypeIsTheShownOneWithAFirstSpan) {
@@ -188,32 +192,35 @@ TEST_F(TreeCommands, ANewBeamHasNoWidthYetAndTheSnowOfTheShownOne) {
 
 // The beam below the joists carries what they do. A porch roof beside them doesn't.
 TEST_F(TreeCommands, ANewTypeHasTheHeavierOfTheUsualLoadsAndThoseOfTheShownOne) {
-    constexpr std::int32_t livingAreas = 19, sleepingAreas = 20, roof = 22, school = 35, wind = 40;
+    constexpr std::int32_t livingAreas = 19, attic = 21, roof = 22, snow25 = 27, school = 35, wind = 40;
     using Loads = std::array<float, 4>;  // live, dead, partition and concentrated
     const struct {
         const char* name;
         std::int32_t occupancy;
-        const char *live, *dead, *partition;
+        AppLoad load;
+        const char* typed;
         std::int32_t kept;
         Loads loads;
     } cases[] = {
-        {"a deck", livingAreas, "60", "15", "0", livingAreas, {60, 15, 0, 0}},
-        {"under tiles", livingAreas, "40", "25", "0", livingAreas, {40, 25, 0, 0}},
-        {"with partitions", school, "40", "15", "15", school, {40, 15, 15, 1000}},
-        {"lighter than usual", sleepingAreas, "30", "12", "20", livingAreas, {40, 15, 20, 0}},
-        {"a roof", roof, "33", "15", "0", roof, {33, 15, 0, 300}},
-        {"wind alone", wind, "60", "15", "0", roof, {20, 15, 0, 300}},
+        {"a deck", livingAreas, AppLoad::live, "60", livingAreas, {60, 15, 0, 0}},
+        {"under tiles", livingAreas, AppLoad::dead, "25", livingAreas, {40, 25, 0, 0}},
+        {"with partitions", school, AppLoad::dead, "12", school, {40, 15, 15, 1000}},
+        {"lighter than usual", attic, AppLoad::partition, "20", livingAreas, {40, 15, 20, 200}},
+        {"a roof", roof, AppLoad::live, "33", roof, {33, 15, 0, 300}},
+        {"little snow", snow25, AppLoad::live, "15", snow25, {15, 15, 0, 0}},
+        {"wind alone", wind, AppLoad::live, "60", roof, {20, 15, 0, 300}},
     };
     for (const auto& c : cases)
         for (const bool inNewFolder : {false, true}) {
             SCOPED_TRACE(c.name);
+            const bool isFloor = c.kept == livingAreas || c.kept == school;
             workspace.openNode(typeKey(1));
             workspace.edit([&](Editing member) {
-                changeUse(member, c.occupancy != roof && c.occupancy != wind);
+                enterSpan(member, 1, "15");  // so nothing but its loads may differ
+                changeUse(member, isFloor);
                 chooseOccupancy(member, c.occupancy);
-                enterAppLoad(member, AppLoad::live, c.live);
-                enterAppLoad(member, AppLoad::dead, c.dead);
-                enterAppLoad(member, AppLoad::partition, c.partition);
+                enterAppLoad(member, AppLoad::dead, "15");
+                enterAppLoad(member, c.load, c.typed);
             });
             inNewFolder ? newFolder("Porch") : static_cast<void>(addType(workspace));
             const clsInput& added = record();
@@ -221,7 +228,11 @@ TEST_F(TreeCommands, ANewTypeHasTheHeavierOfTheUsualLoadsAndThoseOfTheShownOne) 
             EXPECT_EQ((Loads{added.AppLiveLoad, added.AppDeadLoad, added.AppPartitionLoad,
                              1.0f * added.AppSafeLoad}),
                       c.loads);
-            if (c.kept == roof) continue;
+            const IDesign& design = workspace.member().design();
+            EXPECT_EQ(
+                (Loads{design.AppLiveLoad, design.AppDeadLoad, design.AppPartitionLoad, design.AppSafeLoad}),
+                c.loads);
+            if (!isFloor) continue;
             workspace.edit(chooseRoof);
             EXPECT_EQ(std::tuple(added.AppClassID, added.AppLiveLoad, added.AppDeadLoad),
                       std::tuple(roof, 20, 15));

@@ -187,9 +187,9 @@ private:
     const QWidget* front = QApplication::activeModalWidget();
 };
 
-// Whoever types on behind a message has not read it, and must not answer it. Those behind an entry have an
-// OK, and take no key at first; a question may be answered by heart. Text stops the buttons of both, but its
-// first letter may be that of a button. Escape always answers.
+// Whoever types on behind a message has not read it, and must not answer it. An entry may bring one with an
+// OK, which takes no key at first; other questions may be answered by heart. Text stops the buttons of both,
+// but its first letter may be that of a button. Escape always answers.
 class TypedOn : public QObject {
 public:
     explicit TypedOn(QMessageBox& box) : box(box) {}
