@@ -147,13 +147,13 @@ TEST_F(ControlsTest, ARefusedEntryHoldsFocusPageAndClicksUntilEscape) {
 }
 
 TEST_F(ControlsTest, AClickCountsBehindAMessageButNotBehindARefusal) {
-    QPointingDevice* const screen = QTest::createTouchDevice();
+    const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
     bool byFinger = false;
     box.onEntered([&](Text typed) {
         QDialog message(&window);
         message.setModal(true);
         message.show();
-        byFinger ? void(QTest::touchEvent(window.windowHandle(), screen).release(0, {}))
+        byFinger ? void(QTest::touchEvent(window.windowHandle(), screen.get()).release(0, {}))
                  : QTest::mouseRelease(message.windowHandle(), Qt::LeftButton);
         settle();
         button.setVisible(typed != "0");
@@ -172,7 +172,7 @@ TEST_F(ControlsTest, AClickCountsBehindAMessageButNotBehindARefusal) {
             type("box", c.typed);
             QPoint place = button.mapTo(&window, button.rect().center());
             place.rx() += 20 * c.clicks;  // else the next one is a double click
-            isFinger ? void(QTest::touchEvent(window.windowHandle(), screen).press(0, place))
+            isFinger ? void(QTest::touchEvent(window.windowHandle(), screen.get()).press(0, place))
                      : QTest::mousePress(window.windowHandle(), Qt::LeftButton, {}, place);
             settle();
             EXPECT_EQ(clicks, c.clicks) << c.typed << (isFinger ? " by finger" : "");
@@ -239,7 +239,8 @@ TEST_F(ControlsTest, AnOpenListPicksWhatKeysHaveMarkedWhereverTheMouseGoes) {
         {"an item below", {Key_Down}, {}, {"2015 NBC"}},
         {"one above the last", {Key_End, Key_Up}, {}, {"2015 NBC"}},
         {"a look", {}, {}, {}},
-        {"a key that marks nothing", {Key_Shift}, {}, {}},
+        {"keys that mark nothing", {Key_Shift, Key_Right}, {}, {}},
+        {"what is in no item", {Key_6, Key_0}, {}, {}},
         {"an access key", {Key_H}, Qt::AltModifier, {}},
     };
     for (const std::function<void()>& leave :
@@ -311,6 +312,15 @@ TEST_F(ControlsTest, WhatTheMouseHasLeftBehindPicksByNoKey) {
         press(Key_Down);
         EXPECT_EQ(reported, c.picks ? Entries{"2015 NBC"} : Entries{});
     }
+    list.display(0);
+    list.setFocus();
+    reported.clear();
+    press(Key_Down, Qt::AltModifier);
+    press(Key_Down);
+    clickOn(window, {1, 1});  // beside the open list, which picks
+    press(Key_End);
+    EXPECT_EQ(reported, Entries{"2015 NBC"});
+
     option->setFocus();
     clickTool();
     press(Key_Space);

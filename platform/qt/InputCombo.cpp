@@ -16,7 +16,7 @@ bool isSameValue(const QString& a, const QString& b) {
 }
 
 // In an open list, Enter, Tab and a click beside it pick what keys have marked, wherever the mouse goes then.
-// Without such a mark, Tab only leaves the list.
+// Without such a mark, Tab and the click only leave the list.
 class TabPicks : public QObject {
 public:
     explicit TabPicks(QComboBox& combo)
@@ -28,37 +28,43 @@ public:
     bool eventFilter(QObject* part, QEvent* event) override {
         if (part == &frame && event->type() == QEvent::Hide) deleteLater();
         if (part == &frame && event->type() == QEvent::MouseButtonPress) leave();
-        if (event->type() == QEvent::MouseMove)
-            return isMarked && static_cast<QMouseEvent*>(event)->buttons() == Qt::NoButton;
-        return event->type() == QEvent::KeyPress && keyComes(static_cast<QKeyEvent&>(*event));
+        if (event->type() == QEvent::MouseMove) return ignores(static_cast<QMouseEvent&>(*event));
+        return event->type() == QEvent::KeyPress && handles(static_cast<QKeyEvent&>(*event));
     }
 
 private:
-    bool keyComes(QKeyEvent& key) {
-        isMarked |= marks(key);
+    bool hasMark() const { return !isMouseMark && list.currentIndex().row() != combo.currentIndex(); }
+
+    bool ignores(const QMouseEvent& move) {
+        if (hasMark()) return move.buttons() == Qt::NoButton;
+        isMouseMark = true;
+        return false;
+    }
+
+    bool handles(QKeyEvent& key) {
+        constexpr Qt::Key moving[] = {Qt::Key_Up,       Qt::Key_Down, Qt::Key_PageUp,
+                                      Qt::Key_PageDown, Qt::Key_Home, Qt::Key_End};
+        const bool moves = std::ranges::find(moving, key.key()) != std::end(moving);
+        const bool searches = QChar::isPrint(key.key());
+        // What is not found marks nothing, nor what the mouse has crossed.
+        if (searches && isMouseMark) list.setCurrentIndex(list.model()->index(combo.currentIndex(), 0));
+        if (searches || moves) isMouseMark = false;
         if (key.key() != Qt::Key_Tab && key.key() != Qt::Key_Backtab) return false;
         leave();
         QApplication::sendEvent(&combo, &key);
         return true;
     }
 
-    static bool marks(const QKeyEvent& key) {
-        constexpr auto chord = Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier;
-        const bool moves = key.key() >= Qt::Key_Home && key.key() <= Qt::Key_PageDown;
-        const bool searches = key.key() != Qt::Key_Space && QChar::isPrint(key.key());
-        return moves || (searches && !(key.modifiers() & chord));
-    }
-
     void leave() {
-        QKeyEvent pick(QEvent::KeyPress, Qt::Key_Return, {});
-        if (isMarked) QApplication::sendEvent(&list, &pick);
+        const int marked = hasMark() ? list.currentIndex().row() : -1;
         combo.hidePopup();
+        if (marked >= 0) emit combo.activated(marked);
     }
 
     QComboBox& combo;
     QAbstractItemView& list;
     QWidget& frame;
-    bool isMarked = false;
+    bool isMouseMark = false;
 };
 
 }  // namespace

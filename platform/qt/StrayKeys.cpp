@@ -23,11 +23,6 @@ QWidget* choiceWith(QWidget* part) {
     return part;
 }
 
-QWidget* choiceAt(const QWindow& window, const QSinglePointEvent& mouse) {
-    const QWidget* const widget = QWidget::find(window.winId());
-    return widget ? choiceWith(widget->childAt(mouse.position().toPoint())) : nullptr;
-}
-
 bool picks(const QKeyEvent& key, const QWidget& choice) {
     const auto* combo = qobject_cast<const QComboBox*>(&choice);
     switch (key.key()) {
@@ -59,7 +54,7 @@ bool StrayKeys::eventFilter(QObject* target, QEvent* event) {
         case QEvent::Wheel:
             if (!target->isWindowType()) return false;  // it has been noted already
             wasMouseUsed = true;
-            atMouse = choiceAt(static_cast<QWindow&>(*target), static_cast<QSinglePointEvent&>(*event));
+            atMouse = choiceAt(static_cast<QSinglePointEvent&>(*event), static_cast<QWindow&>(*target));
             return false;
         case QEvent::Shortcut:
             if (!target->isWidgetType() || !isHere(static_cast<QWidget&>(*target))) return false;
@@ -72,6 +67,14 @@ bool StrayKeys::eventFilter(QObject* target, QEvent* event) {
         default:
             return false;
     }
+}
+
+// A list that is open hears of the mouse beside it as well.
+QWidget* StrayKeys::choiceAt(const QSinglePointEvent& mouse, const QWindow& target) const {
+    const QWidget* const top = QWidget::find(target.winId());
+    const QPoint place = mouse.position().toPoint();
+    if (top && top->rect().contains(place)) return choiceWith(top->childAt(place));
+    return choiceWith(window.childAt(window.mapFromGlobal(mouse.globalPosition().toPoint())));
 }
 
 // Menus, messages and dialogs give the focus back.

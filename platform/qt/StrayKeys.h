@@ -5,6 +5,7 @@
 #include <QWidget>
 
 class QKeyEvent;
+class QSinglePointEvent;
 
 namespace platform {
 
@@ -17,6 +18,7 @@ public:
     bool eventFilter(QObject* target, QEvent* event) override;
 
 private:
+    QWidget* choiceAt(const QSinglePointEvent& mouse, const QWindow& target) const;
     bool isHere(QWidget& control) const;
     bool isStray(const QKeyEvent& key, QWidget& control);
 
