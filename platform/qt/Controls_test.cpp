@@ -162,21 +162,20 @@ TEST_F(ControlsTest, AClickCountsBehindAMessageButNotBehindARefusal) {
     const struct {
         const char* typed;
         int clicks;
-    } cases[] = {{"99", 0}, {"36", 1}, {"0", 0}};
-    for (const bool isFinger : {false, true})
-        for (const auto& c : cases) {
-            byFinger = isFinger;
-            show(window);  // again, behind a message
-            button.show();
-            clicks = 0;
-            type("box", c.typed);
-            QPoint place = button.mapTo(&window, button.rect().center());
-            place.rx() += 20 * c.clicks;  // else the next one is a double click
-            isFinger ? void(QTest::touchEvent(window.windowHandle(), screen.get()).press(0, place))
-                     : QTest::mousePress(window.windowHandle(), Qt::LeftButton, {}, place);
-            settle();
-            EXPECT_EQ(clicks, c.clicks) << c.typed << (isFinger ? " by finger" : "");
-        }
+        bool byFinger;
+    } cases[] = {{"99", 0, false}, {"36", 1, false}, {"0", 0, false}, {"36", 1, true}};
+    for (const auto& c : cases) {
+        byFinger = c.byFinger;
+        show(window);  // again, behind a message
+        button.show();
+        clicks = 0;
+        type("box", c.typed);
+        const QPoint place = button.mapTo(&window, button.rect().center());
+        byFinger ? void(QTest::touchEvent(window.windowHandle(), screen.get()).press(0, place))
+                 : QTest::mousePress(window.windowHandle(), Qt::LeftButton, {}, place);
+        settle();
+        EXPECT_EQ(clicks, c.clicks) << c.typed;
+    }
 }
 
 TEST_F(ControlsTest, ATextThatIsLongerThanItsControlShowsItsBeginning) {

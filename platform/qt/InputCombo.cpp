@@ -33,11 +33,11 @@ public:
     }
 
 private:
-    bool hasMark() const { return !isMouseMark && list.currentIndex().row() != combo.currentIndex(); }
+    bool hasMark() const { return isKeyUsed && list.currentIndex().row() != combo.currentIndex(); }
 
     bool ignores(const QMouseEvent& move) {
         if (hasMark()) return move.buttons() == Qt::NoButton;
-        isMouseMark = true;
+        isKeyUsed = false;
         return false;
     }
 
@@ -45,10 +45,10 @@ private:
         constexpr Qt::Key moving[] = {Qt::Key_Up,       Qt::Key_Down, Qt::Key_PageUp,
                                       Qt::Key_PageDown, Qt::Key_Home, Qt::Key_End};
         const bool moves = std::ranges::find(moving, key.key()) != std::end(moving);
-        const bool searches = QChar::isPrint(key.key());
-        // What is not found marks nothing, nor what the mouse has crossed.
-        if (searches && isMouseMark) list.setCurrentIndex(list.model()->index(combo.currentIndex(), 0));
-        if (searches || moves) isMouseMark = false;
+        if (moves || QChar::isPrint(key.key())) {  // from the chosen item, wherever the mouse lies
+            if (!isKeyUsed) list.setCurrentIndex(list.model()->index(combo.currentIndex(), 0));
+            isKeyUsed = true;
+        }
         if (key.key() != Qt::Key_Tab && key.key() != Qt::Key_Backtab) return false;
         leave();
         QApplication::sendEvent(&combo, &key);
@@ -64,7 +64,7 @@ private:
     QComboBox& combo;
     QAbstractItemView& list;
     QWidget& frame;
-    bool isMouseMark = false;
+    bool isKeyUsed = false;  // later than the mouse
 };
 
 }  // namespace
