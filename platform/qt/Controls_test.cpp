@@ -257,6 +257,12 @@ TEST_F(ControlsTest, AnOpenListPicksWhatKeysHaveMarkedWhereverTheMouseGoes) {
             EXPECT_EQ(reported, c.picked);
             EXPECT_FALSE(QApplication::activePopupWidget());
         }
+    list.display(-1);  // Qt marks the first item then
+    list.setFocus();
+    reported.clear();
+    list.showPopup();
+    press(Key_Tab);
+    EXPECT_EQ(reported, Entries{});
 }
 
 TEST_F(ControlsTest, WhatTheMouseHasLeftBehindPicksByNoKey) {
