@@ -242,6 +242,11 @@ TEST_F(ControlsTest, AnOpenListPicksWhatKeysHaveMarkedWhereverTheMouseGoes) {
         {"what is in no item", {Key_6, Key_0}, {}, {}},
         {"an access key", {Key_H}, Qt::AltModifier, {}},
     };
+    list.display(-1);  // then Qt marks the first item
+    list.setFocus();
+    list.showPopup();
+    press(Key_Tab);
+    EXPECT_EQ(reported, Entries{});
     for (const std::function<void()>& leave :
          {std::function<void()>([&] { press(Key_Tab); }), std::function<void()>(clickBeside)})
         for (const auto& c : cases) {
@@ -257,12 +262,6 @@ TEST_F(ControlsTest, AnOpenListPicksWhatKeysHaveMarkedWhereverTheMouseGoes) {
             EXPECT_EQ(reported, c.picked);
             EXPECT_FALSE(QApplication::activePopupWidget());
         }
-    list.display(-1);  // Qt marks the first item then
-    list.setFocus();
-    reported.clear();
-    list.showPopup();
-    press(Key_Tab);
-    EXPECT_EQ(reported, Entries{});
 }
 
 TEST_F(ControlsTest, WhatTheMouseHasLeftBehindPicksByNoKey) {
