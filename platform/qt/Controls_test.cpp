@@ -245,7 +245,7 @@ TEST_F(ControlsTest, AnOpenListPicksWhatKeysHaveMarkedWhereverTheMouseGoes) {
     list.display(-1);  // then Qt marks the first item
     list.setFocus();
     list.showPopup();
-    press(Key_Tab);
+    for (const Qt::Key key : {Key_Return, Key_6, Key_Right, Key_Tab}) press(key);
     EXPECT_EQ(reported, Entries{});
     for (const std::function<void()>& leave :
          {std::function<void()>([&] { press(Key_Tab); }), std::function<void()>(clickBeside)})

@@ -23,6 +23,7 @@ public:
         : QObject(&combo), combo(combo), list(*combo.view()), frame(*list.window()) {
         for (QWidget* part : std::initializer_list<QWidget*>{&frame, &list, list.viewport()})
             part->installEventFilter(this);
+        markChosen();
     }
 
     bool eventFilter(QObject* part, QEvent* event) override {
@@ -33,6 +34,9 @@ public:
     }
 
 private:
+    // Qt marks what lies under the mouse, or the first item of a list without a value.
+    void markChosen() { list.setCurrentIndex(list.model()->index(combo.currentIndex(), 0)); }
+
     bool hasMark() const { return isKeyUsed && list.currentIndex().row() != combo.currentIndex(); }
 
     bool ignores(const QMouseEvent& move) {
@@ -45,9 +49,9 @@ private:
         constexpr Qt::Key moving[] = {Qt::Key_Up,       Qt::Key_Down, Qt::Key_PageUp,
                                       Qt::Key_PageDown, Qt::Key_Home, Qt::Key_End};
         const bool moves = std::ranges::find(moving, key.key()) != std::end(moving);
-        if (moves || QChar::isPrint(key.key())) {  // from the chosen item, wherever the mouse lies
-            if (!isKeyUsed) list.setCurrentIndex(list.model()->index(combo.currentIndex(), 0));
-            isKeyUsed = true;
+        if (!hasMark()) {
+            isKeyUsed = moves || QChar::isPrint(key.key());
+            if (isKeyUsed) markChosen();
         }
         if (key.key() != Qt::Key_Tab && key.key() != Qt::Key_Backtab) return false;
         leave();
