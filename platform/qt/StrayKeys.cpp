@@ -84,6 +84,7 @@ bool StrayKeys::isHere(QWidget& control) const {
     return !isMenu && (choice ? choice : &control)->window() == &window;
 }
 
+// A key that a control does not want goes on to what surrounds it, which is none of the user's doing.
 bool StrayKeys::isStray(const QKeyEvent& key, QWidget& control) {
     const QWidget* const focused = QApplication::focusWidget();
     const bool isPassedOn = &control != focused && control.isAncestorOf(focused);
