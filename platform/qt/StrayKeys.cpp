@@ -56,7 +56,7 @@ bool StrayKeys::eventFilter(QObject* target, QEvent* event) {
             wasMouseUsed = true;
             atMouse = choiceAt(static_cast<QSinglePointEvent&>(*event), static_cast<QWindow&>(*target));
             return false;
-        case QEvent::Shortcut:
+        case QEvent::Shortcut:  // an access key, as a command's shortcut goes to no widget
             if (!target->isWidgetType() || !isHere(static_cast<QWidget&>(*target))) return false;
             wasMouseUsed = false;
             leftBehind = nullptr;
