@@ -53,12 +53,12 @@ float loadOf(const ApplicationClass& occupancy, AppLoad load) {
     return platform::roundEven(occupancy.*ruleOf(load).OfClass, 1);
 }
 
-// The least dead load holds down a lighter roof.
+// The least dead load holds down a lighter roof. Dead load lies along the slope, uplift on the horizontal.
 std::string upliftAdvice(Editing member, AppLoad load, float typed, float allowed) {
     const bool isRoof = load == AppLoad::dead && !IsFloorUse(member.record());
     if (!isRoof || typed <= 0 || typed > allowed) return "";
-    return "\nIf wind lifts this roof, enter " + plain(platform::roundEven(allowed - typed, 3)) +
-           " psf more uplift.";
+    const double missing = (allowed - typed) * std::hypot(1, member.record().Slope / platform::inchesPerFoot);
+    return "\nIf wind lifts this roof, enter " + plain(platform::roundEven(missing, 1)) + " psf more uplift.";
 }
 
 void tellAdjustment(Editing member, AppLoad load, float typed, float allowed) {
