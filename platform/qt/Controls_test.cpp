@@ -568,6 +568,34 @@ TEST_F(ControlsTest, WhatIsTypedIntoACellWithAListIsFoundInIt) {
     EXPECT_EQ(focus(), "tabs");
 }
 
+TEST_F(ControlsTest, KeysThatMoveLeaveACellWhoseListHasBeenOpen) {
+    using enum Qt::Key;
+    const struct {
+        const char* name;
+        std::vector<Qt::Key> opening;
+        Qt::Key key;
+        Qt::KeyboardModifiers held;
+        int row, column;
+        Entries reported;
+    } cases[] = {
+        {"a pick", {Key_R, Key_Return}, Key_Left, {}, 0, 0, {"Replace"}},
+        {"a look", {Key_R, Key_Escape}, Key_Down, {}, 1, 1, {}},
+        {"a closed list", {Key_F2}, Key_Down, {}, 0, 1, {"Replace"}},
+        {"Alt", {Key_R, Key_Escape}, Key_End, Qt::AltModifier, 0, 1, {"Replace"}},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        reported.clear();
+        clickCell("grid", 0, 1);
+        for (const Qt::Key key : c.opening) press(key);
+        press(c.key, c.held);
+        EXPECT_EQ(grid.currentIndex(), rows.index(c.row, c.column));
+        EXPECT_EQ(reported, c.reported);
+        finishEntries(window);
+        display();
+    }
+}
+
 TEST_F(ControlsTest, CopyTakesTheCurrentCellAndLeavesTheClipboardWhereThereIsNone) {
     clickCell("grid", 1, 0);
     press(Qt::Key_C, Qt::ControlModifier);

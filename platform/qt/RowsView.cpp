@@ -115,6 +115,7 @@ public:
     QWidget* createEditor(QWidget* parent, const QStyleOptionViewItem&,
                           const QModelIndex& cell) const override {
         const RowsModel::Column& column = rows.columns().at(cell.column());
+        view.wasListOpen = false;
         if (!column.choices) return new CellBox(column, parent);
 
         auto* combo = new InputCombo({});
@@ -123,6 +124,7 @@ public:
         for (const std::string& choice : column.choices())
             items.push_back({static_cast<std::int32_t>(items.size()), choice});
         combo->SetupCombo(items);  // a value that is not offered stays until another is picked
+        combo->onListOpened([this] { view.wasListOpen = true; });
         combo->onPicked([this, combo](const InputCombo::Item& item) {
             combo->display(item.data);
             view.commitData(combo);
@@ -156,14 +158,25 @@ protected:
                 return false;
             }
         }
-        if (event->type() != QEvent::KeyPress || !isEnter(*static_cast<QKeyEvent*>(event)))
-            return QStyledItemDelegate::eventFilter(editor, event);
+        if (event->type() != QEvent::KeyPress) return QStyledItemDelegate::eventFilter(editor, event);
+        auto& key = static_cast<QKeyEvent&>(*event);
+        if (view.wasListOpen && goesToCells(key)) {
+            key.ignore();  // which hands it to the grid
+            return true;
+        }
+        if (!isEnter(key)) return QStyledItemDelegate::eventFilter(editor, event);
         emit commitData(static_cast<QWidget*>(editor));
         emit closeEditor(static_cast<QWidget*>(editor), EditNextItem);
         return true;
     }
 
 private:
+    // Keys with Alt stay with the list.
+    static bool goesToCells(const QKeyEvent& key) {
+        const bool moves = key.key() >= Qt::Key_Home && key.key() <= Qt::Key_PageDown;  // and the arrows
+        return moves && !key.modifiers().testFlag(Qt::AltModifier);
+    }
+
     RowsView& view;
     const RowsModel& rows;
 };
