@@ -262,6 +262,12 @@ TEST_F(ControlsTest, AnOpenListPicksWhatKeysHaveMarkedWhereverTheMouseGoes) {
             EXPECT_EQ(reported, c.picked);
             EXPECT_FALSE(QApplication::activePopupWidget());
         }
+    reported.clear();
+    list.display(0);
+    list.setFocus();
+    list.showPopup();
+    for (const Qt::Key key : {Key_Down, Key_Escape}) press(key);
+    EXPECT_EQ(reported, Entries{});
 }
 
 TEST_F(ControlsTest, WhatTheMouseHasLeftBehindPicksByNoKey) {
@@ -273,6 +279,7 @@ TEST_F(ControlsTest, WhatTheMouseHasLeftBehindPicksByNoKey) {
     tabs.page(1)->layout()->addWidget(tool);
     (new QLineEdit(tabs.page(2)))->show();
     settle();
+    using enum Qt::Key;
     const auto clickOn = [this](const QWidget& widget, QPoint place) {
         QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {}, widget.mapTo(&window, place));
         settle();
@@ -281,26 +288,25 @@ TEST_F(ControlsTest, WhatTheMouseHasLeftBehindPicksByNoKey) {
     const auto lookElsewhere = [&] {
         for (const int place : {1, 0}) clickOn(tabs.bar(), tabs.bar().tabRect(place).center());
     };
-    using enum Qt::Key;
+    const auto readMessage = [&] {
+        QDialog message;
+        message.setModal(true);
+        show(message);
+        QTest::mouseClick(message.windowHandle(), Qt::LeftButton);
+        press(Key_Return);
+        message.hide();
+        show(window);
+    };
     const struct {
         const char* name;
         std::function<void()> before;
         bool picks;
     } cases[] = {
         {"no mouse", [] {}, true},
+        {"a message", readMessage, true},
         {"a tool", clickTool, false},
         {"another page", lookElsewhere, false},
-        {"a message behind a tool",
-         [&] {
-             clickTool();
-             QWidget message;
-             QWidget* const before = workIn(&message);
-             show(message);
-             press(Key_Return);
-             workIn(before);
-             show(window);
-         },
-         false},
+        {"a message behind a tool", [&] { clickTool(), readMessage(); }, false},
         {"Tab and back", [&] { clickTool(), press(Key_Tab), press(Key_Backtab, Qt::ShiftModifier); }, true},
         {"its access key", [&] { clickTool(), press(Key_O, Qt::AltModifier); }, true},
         {"its open list", [&] { clickTool(), press(Key_Down, Qt::AltModifier), press(Key_Escape); }, true},
@@ -313,8 +319,8 @@ TEST_F(ControlsTest, WhatTheMouseHasLeftBehindPicksByNoKey) {
         list.setFocus();
         reported.clear();
         c.before();
-        press(Key_Down);
-        EXPECT_EQ(reported, c.picks ? Entries{"2015 NBC"} : Entries{});
+        for (const Qt::Key key : {Key_Shift, Key_Down, Key_Down}) press(key);
+        EXPECT_EQ(reported, c.picks ? Entries(2, "2015 NBC") : Entries{});
     }
     list.display(0);
     list.setFocus();

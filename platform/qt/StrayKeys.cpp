@@ -52,7 +52,8 @@ bool StrayKeys::eventFilter(QObject* target, QEvent* event) {
     switch (event->type()) {
         case QEvent::MouseButtonPress:
         case QEvent::Wheel:
-            if (!target->isWindowType()) return false;  // it has been noted already
+            // In a message it leaves nothing behind, and of a widget it has been noted already.
+            if (!target->isWindowType() || QApplication::activeModalWidget()) return false;
             wasMouseUsed = true;
             atMouse = choiceAt(static_cast<QSinglePointEvent&>(*event), static_cast<QWindow&>(*target));
             return false;
