@@ -525,8 +525,8 @@ TEST_F(ProjectWindow, KeysThatTheMouseHasLeftBehindChooseNothing) {
     } choices[] = {{Tab::member, "optInput(0)", Qt::Key_Right},
                    {Tab::loads, "cboInput(18)", Qt::Key_Down},
                    {Tab::design, "lstInput(2)", Qt::Key_Down}};
-    for (const auto& choice : choices)
-        for (const bool byMouse : {false, true}) {
+    for (const bool byMouse : {true, false})
+        for (const auto& choice : choices) {
             goTo(choice.page);
             find(choice.control).setFocus();
             if (byMouse) QApplication::sendEvent(frame.windowHandle(), &click);

@@ -26,7 +26,7 @@ std::string fitted(Workspace& workspace, Text name, Text column) {
 // ---- Adding
 
 // The first type of a folder takes over what a designer chooses from lists. Of what is typed into boxes and
-// grids, only its loads come along.
+// grids, only its application loads come along.
 void startLike(MemberValues& fresh, const MemberValues& shown) {
     using M = MemberValues;
     [&](auto... fields) {
