@@ -61,7 +61,9 @@ TEST_F(AppLoads, WhoeverEntersALightRoofIsToldWhatWindNeedsMore) {
     EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "5"), raised + advice("7"));
     EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "11.9"), raised + advice("0.1"));
     EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "0"), raised);
-    record().Slope = 12;  // a foot on the horizontal is 1.414 ft along the slope
+    record().Slope = 6;  // a foot on the horizontal is 1.118 ft along the slope
+    EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "5"), raised + advice("7.8"));
+    record().Slope = 12;  // 1.414 ft
     EXPECT_EQ(edit(enterAppLoad, AppLoad::dead, "5"), raised + advice("9.9"));
     EXPECT_EQ(edit(enterAppLoad, AppLoad::live, "5"),
               "Application live load cannot be less than 10 psf.\nAdjusting application live load to minimum "

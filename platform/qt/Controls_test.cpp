@@ -584,8 +584,8 @@ TEST_F(ControlsTest, KeysThatMoveLeaveACellWhoseListHasBeenOpen) {
         int row, column;
         Entries reported;
     } cases[] = {
-        {"a pick", {Key_R, Key_Return}, Key_Left, {}, 0, 0, {"Replace"}},
-        {"a look", {Key_R, Key_Escape}, Key_Down, {}, 1, 1, {}},
+        {"a pick", {Key_R, Key_Return}, Key_Home, {}, 0, 0, {"Replace"}},
+        {"a look", {Key_R, Key_Escape}, Key_PageDown, {}, 1, 1, {}},
         {"a closed list", {Key_F2}, Key_Down, {}, 0, 1, {"Replace"}},
         {"Alt", {Key_R, Key_Escape}, Key_End, Qt::AltModifier, 0, 1, {"Replace"}},
     };
@@ -600,6 +600,12 @@ TEST_F(ControlsTest, KeysThatMoveLeaveACellWhoseListHasBeenOpen) {
         finishEntries(window);
         display();
     }
+    clickCell("grid", 1, 0);  // where they move the caret
+    type("1");
+    press(Key_Home);
+    type("2");
+    press(Key_Return);
+    EXPECT_EQ(reported.back(), "21");
 }
 
 TEST_F(ControlsTest, CopyTakesTheCurrentCellAndLeavesTheClipboardWhereThereIsNone) {
