@@ -50,8 +50,8 @@ private:
 
 // Typing or a click on the current cell begins an entry, and the list of a cell that is picked opens at what
 // is typed. Enter and Tab finish it and go through the cells of the row that take one, Shift+Tab back, and
-// from the last one on to the next control. Arrow keys go to other cells, also once the list of a cell has
-// been open. A refused cell keeps its value and stays current.
+// from the last one on to the next control. Once the list of a cell has been open, arrow keys go to other
+// cells. A refused cell keeps its value and stays current.
 class RowsView : public QTableView, public Entry {
 public:
     RowsView(const QString& name, RowsModel& model);  // its objectName

@@ -52,7 +52,8 @@ bool StrayKeys::eventFilter(QObject* target, QEvent* event) {
     switch (event->type()) {
         case QEvent::MouseButtonPress:
         case QEvent::Wheel:
-            // In a message it leaves nothing behind, and of a widget it has been noted already.
+            // A click in a message leaves nothing behind, and one that reaches a widget has been noted
+            // already.
             if (!target->isWindowType() || QApplication::activeModalWidget()) return false;
             wasMouseUsed = true;
             atMouse = choiceAt(static_cast<QSinglePointEvent&>(*event), static_cast<QWindow&>(*target));
